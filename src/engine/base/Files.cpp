@@ -1,0 +1,47 @@
+#include "Files.h"
+
+#include "Log.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::error_code error;
+    if (std::filesystem::is_directory(path, error)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::string content{std::istreambuf_iterator<char>(file), {}};
+    return file.bad() ? std::nullopt : std::optional(std::move(content));
+}
+
+static bool WriteWhole(const std::filesystem::path& path, std::string_view content) {
+    int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0) return false;
+    while (!content.empty()) {
+        auto written = write(file, content.data(), content.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) break;
+        content.remove_prefix(static_cast<std::size_t>(written));
+    }
+    bool whole = content.empty() && fsync(file) == 0;
+    return close(file) == 0 && whole;
+}
+
+bool WriteFile(const std::filesystem::path& path, std::string_view content) {
+    std::error_code ignored;
+    std::filesystem::create_directories(path.parent_path(), ignored);
+    auto beside = path;
+    beside += ".new";
+    if (WriteWhole(beside, content) && rename(beside.c_str(), path.c_str()) == 0) return true;
+    LogError("[Files] " + path.string() + " can't be written: " + std::strerror(errno));
+    std::filesystem::remove(beside, ignored);
+    return false;
+}
+
+}    // namespace engine

@@ -1,0 +1,45 @@
+#include "Log.h"
+
+#include <cstdio>
+#include <exception>
+
+namespace engine {
+
+static LogCapture* capture = nullptr;
+
+static void Write(LogLevel level, std::string_view text) {
+    if (capture) {
+        capture->lines.push_back({level, std::string(text)});
+        return;
+    }
+    constexpr const char* names[] = {"debug", "info", "warning", "error"};
+    auto* out = level < LogLevel::Warning ? stdout : stderr;
+    std::fprintf(out, "%s: %.*s\n", names[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    std::fflush(out);
+}
+
+void LogDebug(std::string_view text) { Write(LogLevel::Debug, text); }
+void LogInfo(std::string_view text) { Write(LogLevel::Info, text); }
+void LogWarning(std::string_view text) { Write(LogLevel::Warning, text); }
+void LogError(std::string_view text) { Write(LogLevel::Error, text); }
+
+LogCapture::LogCapture() : outer(std::exchange(capture, this)) {}
+LogCapture::~LogCapture() { capture = outer; }
+
+bool LogCapture::Has(LogLevel level, std::string_view text) const {
+    return std::ranges::any_of(lines, [&](auto& line) { return line.level == level && line.text == text; });
+}
+
+bool LogCapture::HasPart(std::string_view part) const {
+    return std::ranges::any_of(lines, [&](auto& line) { return line.text.contains(part); });
+}
+
+void LogCaughtException() {
+    try {
+        throw;
+    } catch (const std::exception& error) { LogError(std::string("[Exception] ") + error.what()); } catch (...) {
+        LogError("[Exception] of an unknown kind");
+    }
+}
+
+}    // namespace engine

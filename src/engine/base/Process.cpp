@@ -1,0 +1,35 @@
+#include "Process.h"
+
+#include "Clock.h"
+
+namespace engine {
+
+Process::Process(std::filesystem::path dataFolder, std::filesystem::path assetFolder)
+    : dataFolder(std::move(dataFolder)),
+      assetFolder(std::move(assetFolder)),
+      outer(std::exchange(current, this)) {}
+
+std::filesystem::path Process::DefaultAssetFolder() {
+    std::error_code error;
+    auto beside = std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "assets";
+    return std::filesystem::exists(beside, error) ? beside : std::filesystem::path(ASSET_FOLDER);
+}
+
+Process::~Process() {
+    OnEnding.Raise();
+    ending = true;
+    while (!owned.empty()) {
+        auto last = std::move(owned.back());
+        owned.pop_back();
+        last.thing.reset();
+        things[last.slot] = nullptr;
+    }
+    current = outer;
+}
+
+void Process::RunFrame(double seconds) {
+    Get<Clock>().Advance(seconds);
+    for (auto& phase : phases) phase.Raise();
+}
+
+}    // namespace engine

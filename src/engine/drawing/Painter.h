@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/drawing/Sprite.h"
+
+#include <span>
+
+namespace engine {
+
+struct Vertex {
+    Vector2 position;
+    Colour colour;
+    Vector2 part;    // of the sprite: {0, 0} is its lower left corner
+};
+
+// What draws itself gets a painter. Coordinates are those of the space whose place in the world is given; the painter
+// knows the way from the world to the pixels of the screen or picture that is being drawn.
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    // The sprite, or the given part of it, stretched over the area.
+    virtual void Draw(const Sprite& sprite, const Matrix& place, Rect area, Colour colour = {},
+                      Rect part = {{0, 0}, {1, 1}}) = 0;
+    // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.
+    virtual void Draw(std::span<const Vertex> vertices, std::span<const int> indices, const Matrix& place,
+                      const Sprite* sprite = nullptr) = 0;
+
+    // Until it is taken back, nothing outside the area is drawn. Areas stand upright on the screen.
+    virtual void PushClip(const Matrix& place, Rect area) = 0;
+    virtual void PopClip() = 0;
+
+    // How many pixels one unit of that space is long.
+    virtual float Scale(const Matrix& place) const = 0;
+
+    float opacity = 1;    // of all that is drawn from now on
+};
+
+}    // namespace engine

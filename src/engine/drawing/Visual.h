@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/drawing/Painter.h"
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+namespace engine {
+
+// One of the named layers that are drawn one after the other.
+class SortingLayer {
+public:
+    SortingLayer() = default;
+    SortingLayer(std::string_view name);    // an unknown one becomes the last so far
+    SortingLayer(const char* name) : SortingLayer(std::string_view(name)) {}
+
+    std::string_view Name() const;
+    int Index() const { return index; }
+    auto operator<=>(const SortingLayer&) const = default;
+
+    // Once, before anything is drawn: the order of all layers, the lowest first.
+    static void SetOrder(std::initializer_list<std::string_view> names);
+
+private:
+    int index = 0;    // "Default"
+};
+
+// A component that can be seen. Within a camera those with the higher layer, then the higher order, then the smaller
+// distance are drawn later; where all are equal, the scene's order holds.
+class Visual : public Component {
+public:
+    virtual void Draw(Painter& painter) const = 0;
+
+    SortingLayer sortingLayer;
+    int sortingOrder = 0;
+};
+
+}    // namespace engine

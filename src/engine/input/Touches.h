@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Resting, Ended, Cancelled };
+
+// One finger, or the pressed mouse button.
+struct Touch {
+    int id = 0;
+    TouchPhase phase = TouchPhase::Began;
+    Vector2 position;    // in pixels from the lower left corner
+    Vector2 begunAt;
+    Vector2 movement;              // since the last frame
+    double begun = 0;              // in real time
+    bool overInterface = false;    // it began on something of the interface that takes touches
+};
+
+enum class Key {
+    Back,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    Digit1,
+    Digit2,
+    Digit3,
+    Digit4,
+    Digit5,
+    Digit6,
+    Digit7,
+    Digit8
+};
+
+// What the player's fingers and keys do: The<Touches>(). The window, a file of touches or a test feeds it between
+// frames; each frame then sees one step of each finger, however many were fed.
+class Touches {
+public:
+    Touches();
+
+    void Feed(int id, TouchPhase phase, Vector2 position);
+    void FeedKey(Key key);
+    void FeedText(std::string_view text);
+    void FeedWheel(float steps);
+
+    std::span<const Touch> All() const { return touches; }
+    const Touch* Find(int id) const;
+    bool WentDown(Key key) const;                             // in this frame
+    const std::string& TypedText() const { return typed; }    // in this frame
+    float Wheel() const { return wheel; }
+    Vector2 Pointer() const { return pointer; }    // where the last touch or the mouse is
+
+    // Whether something of the interface takes a touch at this point. The interface sets it.
+    std::function<bool(Vector2)> isOverInterface;
+
+    // After this frame's touches are known: first the interface, then the gestures of the game.
+    Event<> OnInterface;
+    Event<> OnGestures;
+
+private:
+    struct Fed {
+        int id;
+        TouchPhase phase;
+        Vector2 position;
+    };
+    void TakeFrame();
+
+    std::vector<Fed> fed;
+    std::vector<Key> fedKeys, keys;
+    std::string fedText, typed;
+    float fedWheel = 0, wheel = 0;
+    Vector2 pointer;
+    std::vector<Touch> touches;
+    Connections connections;
+};
+
+}    // namespace engine

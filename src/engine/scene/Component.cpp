@@ -1,0 +1,60 @@
+#include "Component.h"
+
+#include "engine/base/Process.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Steps.h"
+
+namespace engine {
+
+void Component::Enabled(bool value) {
+    enabled = value;
+    if (!host) return;
+    if (enabled) Work();
+    else Rest();
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+    return host && host->IsActiveInScene() ? The<Steps>().routines.Start(*this, std::move(routine)) : RoutineHandle();
+}
+
+void Component::StopRoutines() {
+    if (host && host->InScene()) The<Steps>().routines.StopAll(*this);
+}
+
+static Routine WaitAndCall(double seconds, std::function<void()> call) {
+    co_await Seconds{seconds};
+    call();
+}
+
+RoutineHandle Component::CallLater(double seconds, std::function<void()> call) {
+    return StartRoutine(WaitAndCall(seconds, std::move(call)));
+}
+
+void Component::Create() {
+    if (created || !host->awake) return;
+    created = true;
+    Guarded([this] { OnCreate(); });
+}
+
+void Component::Work() {
+    if (working || !enabled || !created || !host->awake) return;
+    working = true;
+    The<Steps>().Add(*this);
+    Guarded([this] { OnEnable(); });
+}
+
+void Component::Rest() {
+    if (!working) return;
+    working = false;
+    The<Steps>().Remove(*this);
+    Guarded([this] { OnDisable(); });
+}
+
+void Component::End() {
+    Rest();
+    StopRoutines();
+    if (std::exchange(created, false)) Guarded([this] { OnDestroy(); });
+    kept.OwnerGoes();
+}
+
+}    // namespace engine

@@ -1,0 +1,115 @@
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/scene/Scenes.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+
+static std::string journal;
+
+struct Witness : Component {
+    explicit Witness(std::string name) : name(std::move(name)) {}
+    void Note(std::string_view what) { journal += name + std::string(what) + " "; }
+    void OnCreate() override { Note("+"); }
+    void OnEnable() override { Note("on"); }
+    void OnStart() override { Note("start"); }
+    void OnFrame() override { Note("frame"); }
+    void OnLateFrame() override { Note("late"); }
+    void OnDisable() override { Note("off"); }
+    void OnDestroy() override { Note("-"); }
+    std::string name;
+    Ref<SceneObject> friendly;
+};
+
+struct SceneTest : testing::Test {
+    SceneTest() { journal.clear(); }
+    std::string Told() { return std::exchange(journal, {}); }
+    Process process;
+};
+
+TEST_F(SceneTest, HooksFollowTheLifeOfAnObject) {
+    auto& parent = The<Scenes>().Add("parent");
+    parent.Active(false);
+    auto& child = parent.AddChild("child");
+    child.Add<Witness>("a");
+    EXPECT_EQ(Told(), "");
+    parent.Active(true);
+    EXPECT_EQ(Told(), "a+ aon ");
+    process.RunFrames(2);
+    EXPECT_EQ(Told(), "astart aframe alate aframe alate ");
+    parent.Active(false);
+    parent.Active(true);
+    EXPECT_EQ(Told(), "aoff aon ");
+    parent.Destroy();
+    EXPECT_EQ(Told(), "");
+    process.RunFrame(0.1);
+    EXPECT_EQ(Told(), "aframe alate aoff a- ");
+}
+
+TEST_F(SceneTest, CopiesReferToThemselvesAndRunTheirHooksInsideTheCall) {
+    SceneObject pattern("dog");
+    auto& tail = pattern.AddChild("tail");
+    pattern.Add<Witness>("d").friendly = &tail;
+    EXPECT_EQ(Told(), "");
+    auto& copy = Copy(pattern, Vector3{1, 2, 3});
+    EXPECT_EQ(Told(), "d+ don ");
+    EXPECT_EQ(copy.Find<Witness>()->friendly.Get(), copy.Children().front().get());
+    EXPECT_EQ(copy.Position(), (Vector3{1, 2, 3}));
+    EXPECT_EQ(The<Scenes>().FindAll<Witness>().size(), 1u);
+}
+
+struct DestroysItself : Component {
+    void OnFrame() override {
+        Host().DestroyNow();
+        text = "still readable";
+    }
+    std::string text;
+};
+
+TEST_F(SceneTest, AnObjectMayDestroyItselfInsideItsOwnHook) {
+    Ref<SceneObject> object = &The<Scenes>().Add("short");
+    object->Add<DestroysItself>();
+    process.RunFrame(0.1);
+    EXPECT_FALSE(object);
+    EXPECT_EQ(The<Scenes>().FindFirst<DestroysItself>(), nullptr);
+}
+
+struct Fails : Component {
+    void OnFrame() override { throw std::runtime_error("no bone"); }
+};
+
+TEST_F(SceneTest, AnExceptionEndsOneCallAlone) {
+    LogCapture log;
+    The<Scenes>().Add("bad").Add<Fails>();
+    The<Scenes>().Add("good").Add<Witness>("g");
+    Told();
+    process.RunFrame(0.1);
+    EXPECT_EQ(Told(), "gstart gframe glate ");
+    EXPECT_TRUE(log.Has(LogLevel::Error, "[Exception] no bone"));
+}
+
+TEST_F(SceneTest, AHeldSceneComesToLifeOnlyInAFrameAfterItsRelease) {
+    auto& scenes = The<Scenes>();
+    scenes.Register(0, "First", [](Scene& scene) { scene.Add("1").Add<Witness>("1"); });
+    scenes.Register(1, "Second", [](Scene& scene) {
+        scene.Add("2").Add<Witness>("2");
+        scene.Add("3").Add<Witness>("3");
+    });
+    scenes.Load(0);
+    process.RunFrames(3);
+    Told();
+    auto load = scenes.Load("Second");
+    load->allowActivation = false;
+    Connection done = load->OnDone.Subscribe([] { journal += "done "; });
+    process.RunFrames(2);
+    EXPECT_FLOAT_EQ(load->Progress(), 0.9f);
+    EXPECT_EQ(Told(), "1frame 1late 1frame 1late ");
+    load->allowActivation = true;
+    EXPECT_EQ(Told(), "");
+    process.RunFrame(0.1);
+    EXPECT_EQ(Told(), "1off 1- 2+ 3+ 2on 3on done 2start 3start 2frame 3frame 2late 3late ");
+    EXPECT_EQ(scenes.Active()->name, "Second");
+}
+
+}    // namespace engine
