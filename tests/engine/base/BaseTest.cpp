@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Task.h"
+#include "engine/base/Translations.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -118,6 +119,20 @@ TEST(Clock, ScalesTheGameAndNotTheWorld) {
     EXPECT_EQ(clock.Now(), 1);
     EXPECT_EQ(clock.RealNow(), 2);
     EXPECT_EQ(clock.LocalNow().ToText(), "01/01/2026 00:00:02");
+}
+
+TEST(Translations, FallBackToTheFirstLanguageAndThenToTheTerm) {
+    TemporaryFolder assets;
+    WriteFile(assets.path / "texts/en.json", R"({"Play": "Play", "Quit": "Quit"})");
+    WriteFile(assets.path / "texts/es.json", R"({"Play": "Jugar"})");
+    Process process({}, assets.path);
+    LogCapture log;
+    std::string shown = Translate("Play");
+    Connection shows = The<Translations>().OnLanguageChanged.Subscribe([&] { shown = Translate("Play"); });
+    The<Translations>().Language("es");
+    The<Translations>().Language("xx");
+    EXPECT_EQ(shown + Translate("Quit") + Translate("Other"), "JugarQuitOther");
+    EXPECT_EQ(log.lines.size(), 1u);
 }
 
 }    // namespace engine

@@ -1,0 +1,62 @@
+#include "Translations.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Process.h"
+#include "engine/base/Value.h"
+
+namespace engine {
+
+static std::filesystem::path Folder() { return Process::Current().assetFolder / "texts"; }
+
+Translations::Texts Translations::Read(std::string_view code) {
+    auto path = Folder() / (std::string(code) + ".json");
+    auto content = ReadFile(path);
+    auto document = content ? ReadJson(*content) : Document{{}, "the file can't be read"};
+    Texts texts;
+    if (auto* terms = document.value.As<Dictionary>()) {
+        for (auto& [term, text] : terms->entries)
+            if (auto* translated = text.As<std::string>()) texts[term] = *translated;
+    } else {
+        LogError("[Translations] " + path.string() + ": " + document.problem);
+    }
+    return texts;
+}
+
+Translations::Translations() : first(Read(firstLanguage)) {}
+
+std::vector<std::string> Translations::Languages() const {
+    std::vector<std::string> codes;
+    std::error_code error;
+    for (auto& file : std::filesystem::directory_iterator(Folder(), error))
+        if (file.path().extension() == ".json") codes.push_back(file.path().stem().string());
+    std::ranges::sort(codes);
+    return codes;
+}
+
+void Translations::Language(std::string_view code) {
+    if (code == language) return;
+    auto known = Languages();
+    if (std::ranges::find(known, code) == known.end())
+        return LogWarning("[Translations] There are no texts in " + std::string(code));
+    language = code;
+    current = code == firstLanguage ? Texts() : Read(code);
+    OnLanguageChanged.Raise();
+}
+
+const std::string* Translations::Find(std::string_view term) const {
+    for (auto* texts : {&current, &first})
+        if (auto found = texts->find(term); found != texts->end()) return &found->second;
+    return nullptr;
+}
+
+bool Translations::Has(std::string_view term) const { return Find(term); }
+
+std::string Translations::Get(std::string_view term) const {
+    auto* text = Find(term);
+    return text ? *text : std::string(term);
+}
+
+std::string Translate(std::string_view term) { return The<Translations>().Get(term); }
+
+}    // namespace engine
