@@ -1,0 +1,39 @@
+#include "SoundSource.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+
+#include <limits>
+
+namespace engine {
+
+void SoundSource::Play() {
+    Stop();
+    if (!clip || !IsWorking()) return;
+    end = loops ? std::numeric_limits<double>::infinity() : The<Clock>().RealNow() + clip->Length();
+    channel = The<Sounds>().Start(*clip, loops, Loudness());
+}
+
+void SoundSource::Stop() {
+    if (!IsPlaying()) return;
+    The<Sounds>().Stop(channel);
+    end = 0;
+}
+
+bool SoundSource::IsPlaying() const { return end > The<Clock>().RealNow(); }
+
+void SoundSource::PlayOnce(const SoundClip& other, float scale) {
+    if (IsWorking() && !muted) The<Sounds>().Start(other, false, volume * scale);
+}
+
+void SoundSource::Volume(float value) {
+    volume = value;
+    if (IsPlaying()) The<Sounds>().Volume(channel, Loudness());
+}
+
+void SoundSource::Mute(bool value) {
+    muted = value;
+    Volume(volume);
+}
+
+}    // namespace engine
