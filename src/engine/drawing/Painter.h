@@ -19,7 +19,8 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
-    // The sprite, or the given part of it, stretched over the area.
+    // The sprite, or the given part of it, stretched over the area. Drawn whole, the edges of one with a border keep their
+    // size: one unit for each of the sprite's own pixels.
     virtual void Draw(const Sprite& sprite, const Matrix& place, Rect area, Colour colour = {},
                       Rect part = {{0, 0}, {1, 1}}) = 0;
     // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.
@@ -34,6 +35,10 @@ public:
     virtual float Scale(const Matrix& place) const = 0;
 
     float opacity = 1;    // of all that is drawn from now on
+
+    // For pictures that are looked at: everything is rendered anew at exactly its size. Otherwise what is growing or
+    // shrinking may be drawn from a rendering of a similar size.
+    bool exact = false;
 };
 
 }    // namespace engine

@@ -1,17 +1,21 @@
 #pragma once
 
 #include "engine/base/Math.h"
+#include "engine/scene/Camera.h"
 
 #include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 namespace engine {
 
+class Pixels;
+
 // A picture, drawn from its SVG text at whatever size the screen needs. Sprites stay until the process ends, so plain
-// pointers name them.
-class Sprite {
+// pointers name them. Their size is that of the whole picture, in its own pixels.
+class Sprite : public Picture {
 public:
     static constexpr float pixelsPerUnit = 100;
 
@@ -22,11 +26,13 @@ public:
         bool IsNone() const { return left == 0 && bottom == 0 && right == 0 && top == 0; }
     };
 
-    virtual ~Sprite() = default;
     Vector2 WorldSize() const { return size / pixelsPerUnit; }
 
+    // The whole picture for being drawn at this size, in pixels of the screen. It may be of another size, above all when
+    // it need not be exact. One of a single colour is a single pixel.
+    virtual const Pixels* Render(Vector2 /*wanted*/, bool /*exact*/) const { return nullptr; }
+
     std::string name;    // its path below assets/art, without the ending
-    Vector2 size;        // of the whole picture, in its own pixels
     Border border;
 };
 
@@ -42,8 +48,14 @@ public:
     // An empty picture that a camera draws on.
     const Sprite* MakeTarget(Vector2 size);
 
+    // Called after each frame. When the renderings have grown too many, those that the frame didn't need go.
+    void Tidy();
+
 private:
-    std::unordered_map<std::string, std::unique_ptr<Sprite>> sprites;
+    class Artwork;
+    std::unordered_map<std::string, std::unique_ptr<Artwork>> artworks;
+    std::vector<std::unique_ptr<Sprite>> targets;
+    double secondsSpent = 0;    // in this frame, on renderings that could have waited
 };
 
 }    // namespace engine

@@ -31,6 +31,9 @@ class Visual : public Component {
 public:
     virtual void Draw(Painter& painter) const = 0;
 
+    // Such a visual is drawn after all cameras, and its world units are the screen's pixels.
+    virtual bool OnScreen() const { return false; }
+
     SortingLayer sortingLayer;
     int sortingOrder = 0;
 };

@@ -21,6 +21,9 @@ struct Touch {
     Vector2 movement;              // since the last frame
     double begun = 0;              // in real time
     bool overInterface = false;    // it began on something of the interface that takes touches
+    bool hasTravelled = false;     // it was further from where it began than a tap may go
+
+    bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
 };
 
 enum class Key {
@@ -46,22 +49,29 @@ enum class Key {
 // frames; each frame then sees one step of each finger, however many were fed.
 class Touches {
 public:
+    static constexpr int mouse = 0;    // the id of its touches; fingers have higher ones
+
     Touches();
 
     void Feed(int id, TouchPhase phase, Vector2 position);
     void FeedKey(Key key);
     void FeedText(std::string_view text);
     void FeedWheel(float steps);
+    void CancelAll();    // the game is no longer in front
 
-    std::span<const Touch> All() const { return touches; }
+    std::span<const Touch> All() const { return touches; }    // the one that began first comes first
     const Touch* Find(int id) const;
     bool WentDown(Key key) const;                             // in this frame
     const std::string& TypedText() const { return typed; }    // in this frame
-    float Wheel() const { return wheel; }
-    Vector2 Pointer() const { return pointer; }    // where the last touch or the mouse is
+    float Wheel() const { return wheel; }                     // in this frame; positive away from the player
+    Vector2 Pointer() const { return pointer; }               // where the last touch or the mouse is
 
     // Whether something of the interface takes a touch at this point. The interface sets it.
     std::function<bool(Vector2)> isOverInterface;
+
+    // Whoever takes typed text says so, and the window shows a keyboard where there is none.
+    void WantText(bool value);
+    Event<bool> OnTextWanted;
 
     // After this frame's touches are known: first the interface, then the gestures of the game.
     Event<> OnInterface;
@@ -74,6 +84,7 @@ private:
         Vector2 position;
     };
     void TakeFrame();
+    bool Take(const Fed& step);    // answers false when the finger has already made its step of this frame
 
     std::vector<Fed> fed;
     std::vector<Key> fedKeys, keys;

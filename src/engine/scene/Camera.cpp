@@ -11,19 +11,20 @@ void Screen::Resize(Vector2 value) {
     OnResized.Raise();
 }
 
-Vector2 Camera::PixelSize() const { return The<Screen>().Size() * area.size; }
+Vector2 Camera::WholeSize() const { return target ? target->size : The<Screen>().Size(); }
+Vector2 Camera::PixelSize() const { return WholeSize() * area.size; }
 
 Matrix Camera::WorldToScreen() const {
     auto& self = Host();
     auto pixels = PixelSize();
-    auto corner = The<Screen>().Size() * area.position;
+    auto corner = WholeSize() * area.position;
     float scale = pixels.y / (2 * size);
     Matrix toPixels{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, corner + pixels / 2};
     return toPixels * Matrix::Of(self.Position(), self.WorldRotation(), {1, 1, 1}).Inverse();
 }
 
 Vector2 Camera::ViewportPoint(Vector3 world) const {
-    auto point = ScreenPoint(world) - The<Screen>().Size() * area.position;
+    auto point = ScreenPoint(world) - WholeSize() * area.position;
     return {point.x / PixelSize().x, point.y / PixelSize().y};
 }
 

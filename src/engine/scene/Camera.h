@@ -27,6 +27,12 @@ struct Ray {
     Vector3 origin, direction;
 };
 
+// What a camera can draw on in place of the screen.
+struct Picture {
+    virtual ~Picture() = default;
+    Vector2 size;    // in pixels
+};
+
 // Sees the world without perspective, from its object's place along its z axis.
 class Camera : public Component {
 public:
@@ -35,11 +41,11 @@ public:
     std::uint32_t seenLayers = ~0u;
     bool clears = false;
     Colour background = Colour::Hex(0x000000);
-    Rect area{{0, 0}, {1, 1}};            // the part of the screen that it fills
+    Rect area{{0, 0}, {1, 1}};            // the part of the screen or picture that it fills
     std::vector<Ref<Camera>> overlays;    // draw right after it, in this order, and only then
 
-    // Set for a camera that draws on a picture instead of the screen.
-    const class Sprite* target = nullptr;
+    // Set for a camera that draws on a picture instead of the screen, whose place it takes in everything below.
+    const Picture* target = nullptr;
 
     float Aspect() const { return PixelSize().x / PixelSize().y; }
     Vector2 PixelSize() const;
@@ -55,6 +61,9 @@ public:
     Ray RayThrough(Vector2 screen) const;
 
     static Camera* Main();    // the working one tagged "MainCamera", or else the first that draws on the screen
+
+private:
+    Vector2 WholeSize() const;
 };
 
 }    // namespace engine

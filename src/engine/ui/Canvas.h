@@ -7,34 +7,45 @@
 namespace engine {
 
 // An element that is drawn on its canvas: images, labels, masks.
-class Graphic : public Component {
+class Graphic : public ElementPart {
 public:
     virtual void Draw(Painter& painter, const Area& area) const = 0;
     // For masks: undoes what Draw did, after everything below the element has been drawn.
     virtual void DrawEnd(Painter&) const {}
     virtual bool ClipsBelow() const { return false; }
+    // How large it would be by itself, with this width to fill; 0 leaves it the choice.
+    virtual Vector2 NaturalSize(float /*width*/) const { return {}; }
 
     Colour colour;
     bool takesTouches = true;    // also where it is transparent
 };
 
 // The opacity of an element with everything below it, and whether that takes touches.
-class Group : public Component {
+class Group final : public Component {
 public:
     float opacity = 1;
     bool interactable = true;
     bool takesTouches = true;
     bool ignoresGroupsAbove = false;
+
+    // What several groups come to, one below the other.
+    struct Effect {
+        float opacity = 1;
+        bool interactable = true, takesTouches = true;
+        Effect Below(const Effect& above) const;
+    };
+    static Effect On(const SceneObject& element);    // of all groups on it and above it
 };
 
 // The root of an interface. Its units are those of a reference screen, scaled to the real one.
 //
 // A canvas below another is drawn with it, unless it has a sorting of its own.
-class Canvas : public Visual {
+class Canvas final : public Visual {
 public:
     void Draw(Painter& painter) const override;
+    void OnCreate() override;
     void OnEnable() override;
-    void OnLateFrame() override;
+    void OnDisable() override;
 
     // With a camera it lies in the world, this far in front of it, and is sorted among the other visuals. Without one
     // it lies on the screen above everything, and its world units are pixels.
@@ -46,7 +57,7 @@ public:
     bool overridesSorting = false;    // only of a canvas below another
     bool takesTouches = true;         // switched off, touches pass through all of it
 
-    Canvas* Root();
+    Canvas* Root() const;
     float ScaleFactor() const;    // pixels for one unit
     Vector2 ToScreen(Vector3 world) const;
     Vector3 FromScreen(Vector2 screen) const;
@@ -56,6 +67,14 @@ public:
 
     // Lays out everything below at once, in place of at the end of the frame.
     void UpdateNow();
+
+private:
+    bool IsDrawnAlone() const;
+    void CoverScreen();
+    Connection update;
 };
+
+// Makes an object the root of an interface.
+Canvas& MakeCanvas(SceneObject& object);
 
 }    // namespace engine
