@@ -2,10 +2,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
+#include "engine/base/TypeName.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Steps.h"
-
-#include <cxxabi.h>
 
 #include <stdexcept>
 
@@ -158,10 +157,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, Copier copier) {
 }
 
 void SceneObject::ThrowMissing(const std::type_info& type) const {
-    auto* text = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
-    std::string typeName = text ? text : type.name();
-    std::free(text);
-    throw std::runtime_error(name + " has no " + typeName);
+    throw std::runtime_error(name + " has no " + FullName(type));
 }
 
 void SceneObject::Destroy(double delay) {
