@@ -7,27 +7,27 @@
 
 namespace engine {
 
-// How a game was asked to run.
+// How a game is to run.
 struct GameOptions {
     std::string title;
     int width = 1280, height = 720;
-    bool headless = false;             // no window and no sound device; time goes by frames of 1/60 s
-    int frames = 0;                    // ends after so many; 0 runs until it is closed
-    std::filesystem::path touches;     // a file with one touch a line: frame, x, y, phase
-    std::filesystem::path picture;     // takes what the last frame shows
-    std::filesystem::path dataFolder;
-    std::optional<unsigned> seed;
-
-    // Fills the options from a command line. Returns the text to print instead of playing, or nothing to play.
-    std::optional<std::string> Read(std::span<char*> arguments);
-    bool wrong = false;                // that text speaks of a mistake
+    bool headless = false;               // no window and no sound; every frame lasts 1/60 s, however long it takes
+    int frames = 0;                      // ends after so many; 0 runs until it is closed
+    std::filesystem::path touches;       // plays the touches of a file
+    std::filesystem::path picture;       // takes what the last frame shows
+    std::filesystem::path dataFolder;    // for what the game keeps
+    std::optional<unsigned> seed;        // of chance
 };
 
-// Runs a game from its first scene to its end, in a process of its own, and returns the program's exit code.
-// The first call registers what the game is made of: scenes, templates, services.
+// Fills the options from a command line. Anything but an empty answer is to be printed instead of playing; it begins
+// with "Usage" when it was asked for, and else says what is wrong.
+std::string ReadCommandLine(std::span<char* const> arguments, GameOptions& options);
+
+// Runs a game from its first scene to its end, in a process of its own. `prepare` registers what it is made of and
+// loads the first scene. Returns the program's exit code.
 int RunGame(const GameOptions& options, void (*prepare)());
 
-// Asked for from inside: the frame in which it is called is the last.
+// The frame in which this is called is the last.
 void QuitGame();
 
-} // namespace engine
+}    // namespace engine

@@ -73,6 +73,9 @@ public:
     void WantText(bool value);
     Event<bool> OnTextWanted;
 
+    // Before anything has happened in this frame.
+    Event<> OnNewFrame;
+
     // After this frame's touches are known: first the interface, then the gestures of the game.
     Event<> OnInterface;
     Event<> OnGestures;

@@ -1,0 +1,162 @@
+#include "Game.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "engine/base/Strings.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/input/TouchFile.h"
+#include "engine/input/WindowInput.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Steps.h"
+#include "engine/sound/Sounds.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+static constexpr double frameLength = 1 / 60.0;
+static constexpr double longestFrame = 0.1;    // after a pause the game goes on, it doesn't leap
+
+static constexpr std::string_view usage = R"(Usage: happyyard [options]
+  --size WIDTHxHEIGHT   of the window (1280x720)
+  --data FOLDER         where the game keeps its progress
+  --headless            no window and no sound
+  --frames N            end after N frames
+  --touches FILE        play touches, one a line: frame, x, y, and down, move or up
+  --picture FILE.png    save what the last frame shows
+  --seed N              make chance repeatable
+)";
+
+static bool ReadOption(std::string_view name, std::string_view value, GameOptions& options) {
+    auto number = ParseInt(value);
+    if (name == "--data") options.dataFolder = value;
+    else if (name == "--touches") options.touches = value;
+    else if (name == "--picture") options.picture = value;
+    else if (name == "--seed" && number) options.seed = static_cast<unsigned>(*number);
+    else if (name == "--frames" && number && *number > 0) options.frames = *number;
+    else if (name == "--size") {
+        auto sides = Split(value, 'x');
+        auto width = ParseInt(sides.front()), height = ParseInt(sides.back());
+        if (sides.size() != 2 || !width || !height) return false;
+        if (std::min(*width, *height) < 100 || std::max(*width, *height) > 8192) return false;
+        options.width = *width;
+        options.height = *height;
+    } else return false;
+    return true;
+}
+
+std::string ReadCommandLine(std::span<char* const> arguments, GameOptions& options) {
+    for (std::size_t i = 1; i < arguments.size(); ++i) {
+        std::string_view name = arguments[i];
+        if (name == "--help") return std::string(usage);
+        if (name == "--headless") {
+            options.headless = true;
+            continue;
+        }
+        std::string_view value = i + 1 < arguments.size() ? arguments[++i] : "";
+        if (!ReadOption(name, value, options))
+            return "This can't be used: " + Format("{0} {1}\n{2}", name, value, usage);
+    }
+    return {};
+}
+
+namespace {
+
+struct Running {
+    bool quits = false;
+};
+
+struct CloseWindow {
+    void operator()(SDL_Window* window) const {
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+using Window = std::unique_ptr<SDL_Window, CloseWindow>;
+
+Window OpenWindow(const GameOptions& options) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return nullptr;
+    constexpr auto centred = SDL_WINDOWPOS_CENTERED;
+    return Window(SDL_CreateWindow(options.title.c_str(), centred, centred, options.width, options.height,
+                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+}
+
+// What the window tells that isn't a touch.
+void Take(const SDL_Event& event) {
+    auto& steps = The<Steps>();
+    if (event.type == SDL_QUIT) QuitGame();
+    if (event.type == SDL_APP_WILLENTERBACKGROUND) steps.TellPause(true);
+    if (event.type == SDL_APP_DIDENTERFOREGROUND) steps.TellPause(false);
+    if (event.type != SDL_WINDOWEVENT) return;
+    bool gained = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+    if (gained || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        The<Sounds>().Pause(!gained);
+        steps.TellFocus(gained);
+    }
+}
+
+void RunInWindow(SDL_Window& window, int frames) {
+    The<Drawing>().Show(&window);
+    The<Sounds>().OpenDevice();
+    WindowInput input;
+    auto& running = The<Running>();
+    Uint64 before = SDL_GetPerformanceCounter();
+    for (int frame = 1; !running.quits && (frames == 0 || frame <= frames); ++frame) {
+        for (SDL_Event event; SDL_PollEvent(&event);) {
+            Take(event);
+            input.Feed(event);
+        }
+        Uint64 now = SDL_GetPerformanceCounter();
+        double passed = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
+        if (frame > 1 && passed < frameLength) {    // also where the screen itself doesn't hold us back
+            SDL_Delay(static_cast<Uint32>((frameLength - passed) * 1000));
+            now = SDL_GetPerformanceCounter();
+            passed = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
+        }
+        before = now;
+        Process::Current().RunFrame(std::min(passed, longestFrame));
+    }
+}
+
+}    // namespace
+
+void QuitGame() { The<Running>().quits = true; }
+
+int RunGame(const GameOptions& options, void (*prepare)()) {
+    Window window = options.headless ? nullptr : OpenWindow(options);
+    if (!options.headless && !window) {
+        LogError(std::string("[Game] No window can be opened: ") + SDL_GetError() +
+                 ". Without a display, start with --headless.");
+        return 1;
+    }
+    std::optional<std::string> touches;
+    if (!options.touches.empty()) {
+        touches = ReadFile(options.touches);
+        if (!touches) {
+            LogError("[Game] " + options.touches.string() + " can't be read");
+            return 1;
+        }
+    }
+
+    Process process(options.dataFolder);
+    if (options.seed) The<Random>().Seed(*options.seed);
+    The<Screen>().Resize({static_cast<float>(options.width), static_cast<float>(options.height)});
+    std::optional<TouchFile> player;
+    if (touches) player.emplace(*touches);
+    prepare();
+
+    if (window) RunInWindow(*window, options.frames);
+    else
+        for (int frame = 0; !The<Running>().quits && (options.frames == 0 || frame < options.frames); ++frame)
+            process.RunFrame(frameLength);
+
+    bool saved = options.picture.empty() || The<Drawing>().SavePicture(options.picture);
+    The<Steps>().TellQuit();
+    The<Drawing>().Show(nullptr);
+    return saved ? 0 : 1;
+}
+
+}    // namespace engine

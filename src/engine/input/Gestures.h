@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/input/Touches.h"
+
+#include <optional>
+
+namespace engine {
+
+struct Gesture {
+    Vector2 position;              // on the screen, in pixels from the lower left corner
+    Vector2 movement;              // since the last frame
+    int fingers = 1;               // on the screen
+    bool overInterface = false;    // it began there
+};
+
+struct Pinch : Gesture {
+    struct Finger {
+        Vector2 position, before;
+    };
+    Finger first, second;
+};
+
+struct WheelTurn : Gesture {
+    float steps = 0;
+};
+
+// What the fingers on the screen mean to a world that is looked at and moved: The<Gestures>(). One finger counts, the
+// first that was put down; when it is lifted, one that is still there takes its place, but can't tap any more.
+//
+// A test may raise the events itself.
+class Gestures {
+public:
+    Gestures();
+
+    double holdTime = 0.2;    // in seconds
+
+    Event<const Gesture&> OnTap;          // before the release of the same finger
+    Event<const Gesture&> OnHoldStart;    // the finger rests; it may still tap soon, or drag
+    Event<const Gesture&> OnDragStart;
+    Event<const Gesture&> OnDrag;    // every frame from the start of the drag on, also while the finger rests
+    Event<const Gesture&> OnRelease;
+    Event<const Pinch&> OnPinch;    // while one of two fingers moves
+    Event<const WheelTurn&> OnWheel;
+
+private:
+    // The finger that counts.
+    struct Stroke {
+        int id;
+        bool mayTap;
+        double age = 0;
+        bool held = false, dragged = false;
+    };
+    void TakeFrame();
+    void Follow(const Touch& touch);
+
+    std::optional<Stroke> stroke;
+    Connections connections;
+};
+
+}    // namespace engine
