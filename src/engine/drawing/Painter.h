@@ -19,8 +19,8 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
-    // The sprite, or the given part of it, stretched over the area. Drawn whole, the edges of one with a border keep their
-    // size: one unit for each of the sprite's own pixels.
+    // The sprite, or the given part of it, stretched over the area. If it has a border, that is one unit wide for each of
+    // the sprite's own pixels.
     virtual void Draw(const Sprite& sprite, const Matrix& place, Rect area, Colour colour = {},
                       Rect part = {{0, 0}, {1, 1}}) = 0;
     // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.

@@ -28,9 +28,10 @@ public:
 
     Vector2 WorldSize() const { return size / pixelsPerUnit; }
 
-    // The whole picture for being drawn at this size, in pixels of the screen. It may be of another size, above all when
-    // it need not be exact. One of a single colour is a single pixel.
-    virtual const Pixels* Render(Vector2 /*wanted*/, bool /*exact*/) const { return nullptr; }
+    // The whole picture, stretched to this size in pixels of the screen. One of its own pixels is `scale` pixels long,
+    // and so its border stays as wide as that. What need not be exact may come in a similar size; a picture of a single
+    // colour always is a single pixel.
+    virtual const Pixels* Render(Vector2 /*wanted*/, float /*scale*/, bool /*exact*/) const { return nullptr; }
 
     std::string name;    // its path below assets/art, without the ending
     Border border;

@@ -43,6 +43,7 @@ public:
 class Canvas final : public Visual {
 public:
     void Draw(Painter& painter) const override;
+    bool OnScreen() const override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

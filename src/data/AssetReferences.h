@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Record.h"
+
+namespace engine {
+class SceneObject;
+class Sprite;
+}    // namespace engine
+
+namespace game {
+
+// A template that a catalogue names by its path. It is built when it is first used, and null when there is none:
+//
+//     if (element->popupPrefab) Copy(*element->popupPrefab);
+class Template {
+public:
+    Template() = default;
+    explicit Template(std::string path) : path(std::move(path)) {}
+    const std::string& Path() const { return path; }
+    operator engine::SceneObject*() const;
+
+private:
+    std::string path;
+    mutable engine::SceneObject* built = nullptr;
+};
+
+}    // namespace game
+
+namespace engine {
+
+template<> struct Codec<game::Template> {
+    static Value Write(const game::Template& from);
+    static void Read(const Value& from, game::Template& to, Problems& problems, const std::string& place);
+};
+
+// A picture by its name.
+template<> struct Codec<const Sprite*> {
+    static Value Write(const Sprite* from);
+    static void Read(const Value& from, const Sprite*& to, Problems& problems, const std::string& place);
+};
+
+}    // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+// Level files hold these by number, so a number never changes its meaning. One without a name is kept as it stands.
+namespace game {
+
+enum class TileType {
+    NORMAL = 0,
+    SPECIAL_BOMB = 1,
+    SPECIAL_ROW = 2,
+    SPECIAL_COLUMN = 3,
+    SPECIAL_BOMB_COLOR = 4,
+    DROPPER = 6,
+    COLLECTIBLE = 7,
+    SPECIAL_BLOCKER = 9,
+    SPECIAL_AIRPLANE = 14,
+    LAYERED_CHAIN_TILE = 22,
+    LAYERED_FOOD_TILE = 25,
+    LAYERED_FOOD_COLLECTIBLE = 26,
+    LAYERED_CHAIN_BOMB = 33,
+    LAYERED_CHAIN_RAINBOW = 34,
+    LAYERED_CHAIN_ROW = 35,
+    LAYERED_CHAIN_COL = 36,
+    LAYERED_CHAIN_AIRPLANE = 37,
+    LAYERED_CHAIN_DROPPER = 38,
+    EXPANSIVE_TILE = 39,
+    MULTIBOARDPIECE_BLOCKER_1x2 = 40,
+    MULTIBOARDPIECE_BLOCKER_2x1 = 41,
+    MULTIBOARDPIECE_BLOCKER_2x2 = 42,
+    MULTIBOARDPIECE_BLOCKER_2x3 = 43,
+    MULTIBOARDPIECE_BLOCKER_3x2 = 44,
+    MULTIBOARDPIECE_COLLECTIBLE_CONTAINER = 45,
+    COLLECTIBLE_CONTAINER = 46,
+    LAMP_ON = 47,
+    LAMP_OFF = 48,
+    BALLOON = 49,
+    COLLECTIBLE_FROM_CONTAINER = 50,
+    SPECIAL_BALLOON = 51,
+    ROTATOR = 52,
+    MOVABLE_LAYER = 53,
+    Count    // not a kind: the size of a table by kind
+};
+
+enum class TileMoveDirection { Left, Up, Right, Down, Count };
+
+enum class WinConditionType { DestroyBorder, DestroyLampTiles, ChainedTiles, Score, RemoveTiles, Combined };
+
+enum class LevelTerminationReasonType { Quitlevel, RetryLevel };
+
+}    // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Record.h"
+
+namespace game {
+
+// A pair of whole numbers, above all a place in a grid.
+struct GridCell {
+    int x = 0;
+    int y = 0;
+    auto operator<=>(const GridCell&) const = default;
+    static constexpr auto Fields() { return std::tuple(Field("x", &GridCell::x), Field("y", &GridCell::y)); }
+};
+
+// Where something stands in the yard.
+struct GridPosition {
+    GridCell position;
+};
+
+}    // namespace game

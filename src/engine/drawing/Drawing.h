@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/drawing/Pixels.h"
+
+#include <filesystem>
+#include <memory>
+
+struct SDL_Renderer;
+struct SDL_Window;
+
+namespace engine {
+
+class Camera;
+class RendererSurface;
+class Surface;
+class Visual;
+
+// Draws what the cameras see, and above it what lies on the screen: The<Drawing>().
+class Drawing {
+public:
+    Drawing();
+    ~Drawing();
+
+    // From now on every frame appears in the window, until null is set; the window must live as long. Without one nobody
+    // sees the frames, so only pictures that are asked for are drawn.
+    void Show(SDL_Window* window);
+
+    // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.
+    Pixels TakePicture() const;
+    bool SavePicture(const std::filesystem::path& png) const { return TakePicture().Save(png); }
+
+    // All of the scenes on a surface of this many pixels.
+    void DrawScenes(Surface& surface, Vector2 size, bool exact) const;
+
+private:
+    void DrawFrame();
+
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
+    Pixels frame;                             // then this is what it shows
+    Connections connections;
+};
+
+}    // namespace engine

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/drawing/Pixels.h"
+#include "engine/drawing/Sprite.h"
+
+namespace engine {
+
+// A sprite whose pixels the game itself draws: a text, or what a camera sees.
+class DrawnSprite : public Sprite {
+public:
+    const Pixels* Render(Vector2, float, bool) const override { return &pixels; }
+
+    mutable Pixels pixels;
+};
+
+}    // namespace engine

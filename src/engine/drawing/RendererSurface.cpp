@@ -1,0 +1,107 @@
+#include "Surface.h"
+
+#include "engine/base/Log.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+// Of colours that are already multiplied by their opacity.
+static SDL_BlendMode Over() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+static SDL_Color Bytes(Colour colour) {
+    auto byte = [](float part) { return static_cast<std::uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {byte(colour.r), byte(colour.g), byte(colour.b), byte(colour.a)};
+}
+
+static SDL_Rect Rectangle(Box box) { return {box.left, box.top, box.Width(), box.Height()}; }
+
+RendererSurface::RendererSurface(SDL_Renderer& renderer) : renderer(renderer) {}
+
+// Some machines offer a card that is only imitated, which is far slower than drawing in software ourselves.
+static bool IsImitated() {
+    constexpr unsigned nameOfRenderer = 0x1f01;
+    auto* tell = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+    std::string_view name = tell && tell(nameOfRenderer) ? tell(nameOfRenderer) : "";
+    return name.contains("llvmpipe") || name.contains("softpipe") || name.contains("SwiftShader");
+}
+
+bool RendererSurface::CanDraw(SDL_Renderer& renderer) {
+    return SDL_SetRenderDrawBlendMode(&renderer, Over()) == 0 && !IsImitated();
+}
+
+RendererSurface::~RendererSurface() {
+    for (auto& [id, texture] : textures) SDL_DestroyTexture(texture.texture);
+}
+
+SDL_Texture* RendererSurface::TextureOf(const Pixels& pixels) {
+    auto [place, isNew] = textures.try_emplace(pixels.Id());
+    auto& known = place->second;
+    known.lastUse = frame;
+    int width = 0, height = 0;
+    if (!isNew) SDL_QueryTexture(known.texture, nullptr, nullptr, &width, &height);
+    if (width != pixels.width || height != pixels.height) {
+        if (!isNew) SDL_DestroyTexture(known.texture);
+        known.texture = SDL_CreateTexture(&renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width,
+                                          pixels.height);
+        SDL_SetTextureBlendMode(known.texture, Over());
+        SDL_SetTextureScaleMode(known.texture, SDL_ScaleModeLinear);
+    } else if (known.revision == pixels.revision) return known.texture;
+    known.revision = pixels.revision;
+    SDL_UpdateTexture(known.texture, nullptr, pixels.colours.data(), pixels.width * 4);
+    return known.texture;
+}
+
+void RendererSurface::Clip(Box area) {
+    // SDL takes an empty rectangle for no clipping at all.
+    auto rectangle = area.IsEmpty() ? SDL_Rect{-1, -1, 1, 1} : Rectangle(area);
+    SDL_RenderSetClipRect(&renderer, &rectangle);
+}
+
+void RendererSurface::Fill(Box area, Colour colour) {
+    auto bytes = Bytes(colour);
+    auto rectangle = Rectangle(area);
+    SDL_SetRenderDrawBlendMode(&renderer, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(&renderer, bytes.r, bytes.g, bytes.b, bytes.a);
+    SDL_RenderFillRect(&renderer, &rectangle);
+}
+
+void RendererSurface::Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) {
+    auto* texture = TextureOf(pixels);
+    auto bytes = Bytes(tint);
+    SDL_Rect from = Rectangle(part), to{x, y, from.w, from.h};
+    SDL_SetTextureColorMod(texture, bytes.r, bytes.g, bytes.b);
+    SDL_SetTextureAlphaMod(texture, bytes.a);
+    SDL_RenderCopy(&renderer, texture, &from, &to);
+}
+
+void RendererSurface::Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) {
+    Vector2 whole =
+        pixels ? Vector2(static_cast<float>(pixels->width), static_cast<float>(pixels->height)) : Vector2(1, 1);
+    std::vector<SDL_Vertex> vertices;
+    vertices.reserve(corners.size());
+    for (auto& corner : corners)
+        vertices.push_back({{corner.position.x, corner.position.y},
+                            Bytes(corner.colour),
+                            {corner.texel.x / whole.x, corner.texel.y / whole.y}});
+    auto* texture = pixels ? TextureOf(*pixels) : nullptr;
+    SDL_SetRenderDrawBlendMode(&renderer, Over());
+    SDL_RenderGeometry(&renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
+                       static_cast<int>(indices.size()));
+}
+
+void RendererSurface::Show() {
+    SDL_RenderPresent(&renderer);
+    constexpr int framesToKeep = 120;
+    std::erase_if(textures, [&](auto& entry) {
+        if (entry.second.lastUse + framesToKeep > frame) return false;
+        SDL_DestroyTexture(entry.second.texture);
+        return true;
+    });
+    ++frame;
+}
+
+}    // namespace engine

@@ -1,0 +1,241 @@
+#include "Sprite.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Process.h"
+#include "engine/drawing/DrawnSprite.h"
+#include "engine/drawing/Surface.h"
+
+#include <SDL_image.h>
+
+#include <array>
+#include <chrono>
+#include <cstdlib>
+#include <list>
+
+namespace engine {
+
+constexpr std::size_t mostPixels = 64'000'000;    // in all renderings: 256 MB
+constexpr double secondsPerFrame = 0.004;         // for making sharp what has come to rest
+
+constexpr std::string_view marker =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><rect x="2" y="2" width="60" height="60" rx="8"
+    fill="#ff5fc4" stroke="#7a1255" stroke-width="4"/><path d="M18 18L46 46M46 18L18 46" stroke="#7a1255"
+    stroke-width="6"/></svg>)";
+
+// What the root element says under a name; empty when it doesn't.
+static std::string Attribute(std::string_view svg, std::string_view name) {
+    auto start = svg.find("<svg");
+    if (start == svg.npos) return {};
+    auto root = svg.substr(start, svg.find('>', start) - start);
+    for (auto at = root.find(name); at != root.npos; at = root.find(name, at + 1)) {
+        auto value = root.substr(at + name.size());
+        if (!std::isspace(root[at - 1]) || value.size() < 2 || value[0] != '=') continue;
+        return std::string(value.substr(2, value.find(value[1], 2) - 2));
+    }
+    return {};
+}
+
+static std::array<float, 4> Numbers(const std::string& text) {
+    std::array<float, 4> numbers{};
+    const char* at = text.c_str();
+    for (auto& number : numbers) {
+        char* end;
+        number = std::strtof(at, &end);
+        if (end == at) break;
+        at = end + (*end == ',');
+    }
+    return numbers;
+}
+
+static Pixels FromSurface(const SDL_Surface& surface) {
+    Pixels pixels(surface.w, surface.h);
+    for (int y = 0; y < surface.h; ++y) {
+        auto* from = static_cast<const std::uint8_t*>(surface.pixels) + static_cast<std::ptrdiff_t>(y) * surface.pitch;
+        auto* to = pixels.Row(y);
+        for (int x = 0; x < surface.w; ++x, from += 4) {
+            std::uint32_t alpha = from[3];
+            auto part = [&](int channel) { return (from[channel] * alpha + 127) / 255; };
+            to[x] = alpha << 24 | part(0) << 16 | part(1) << 8 | part(2);
+        }
+    }
+    return pixels;
+}
+
+// One side of a picture whose edges keep their width: where its three strips lie before and after stretching.
+struct Strip {
+    float from, to, start, end;
+};
+
+static std::array<Strip, 3> Cut(float first, float last, int fromLength, int toLength) {
+    auto length = static_cast<float>(fromLength), newLength = static_cast<float>(toLength);
+    first = std::round(first);
+    last = std::round(last);
+    // Too small a picture squeezes its edges.
+    float squeeze = std::min(1.0f, newLength / std::max(first + last, 1.0f));
+    float start = first * squeeze, end = newLength - last * squeeze;
+    // The stretched middle begins inside its outer pixels, or the edges' colours would be drawn out into it.
+    float middle = length - first - last, margin = end - start > middle ? std::min(0.5f, middle / 2) : 0;
+    return {{{0, first, 0, start},
+             {first + margin, length - last - margin, start, end},
+             {length - last, length, end, newLength}}};
+}
+
+static void Stretch(const Pixels& from, Pixels& to, const Sprite::Border& border, float scale) {
+    SoftwareSurface surface(to);
+    for (auto& row : Cut(border.top * scale, border.bottom * scale, from.height, to.height))
+        for (auto& column : Cut(border.left * scale, border.right * scale, from.width, to.width)) {
+            std::array corners{Corner{{column.start, row.start}, {}, {column.from, row.from}},
+                               Corner{{column.end, row.start}, {}, {column.to, row.from}},
+                               Corner{{column.end, row.end}, {}, {column.to, row.to}},
+                               Corner{{column.start, row.end}, {}, {column.from, row.to}}};
+            surface.Draw(corners, std::array{0, 1, 2, 0, 2, 3}, &from);
+        }
+}
+
+class Sprites::Artwork : public Sprite {
+public:
+    Artwork(Sprites& sprites, std::string text) : sprites(sprites), svg(std::move(text)) {
+        auto box = Numbers(Attribute(svg, "viewBox"));
+        size = {Numbers(Attribute(svg, "width"))[0], Numbers(Attribute(svg, "height"))[0]};
+        if (size.x <= 0 || size.y <= 0) size = {box[2], box[3]};
+        auto [left, bottom, right, top] = Numbers(Attribute(svg, "data-border"));
+        border = {left, bottom, right, top};
+    }
+
+    // A size that is asked for in two frames running has come to rest and gets a rendering of its own. Until then one
+    // of a similar size serves.
+    const Pixels* Render(Vector2 wanted, float scale, bool exact) const override {
+        if (plain) return plain.get();
+        auto frame = The<Clock>().Frame();
+        Look look{Whole(wanted.x), Whole(wanted.y), border.IsNone() ? 0 : scale};
+        auto same = std::ranges::find(renderings, look, &Rendering::look);
+        if (same == renderings.end()) same = renderings.insert(same, {look, frame, nullptr});
+        bool rests = std::exchange(same->lastUse, frame) + 1 == frame;
+        if (same->pixels) return same->pixels.get();
+
+        if (!exact && !(rests && sprites.secondsSpent < secondsPerFrame))
+            if (auto* similar = FindSimilar(look)) {
+                similar->lastUse = frame;
+                return similar->pixels.get();
+            }
+        auto start = std::chrono::steady_clock::now();
+        same->pixels = Make(look);
+        sprites.secondsSpent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+
+        auto& colours = same->pixels->colours;
+        if (std::ranges::count(colours, colours[0]) == std::ssize(colours)) {
+            plain = std::make_unique<Pixels>(1, 1);
+            plain->colours = {colours[0]};
+            renderings.clear();
+            return plain.get();
+        }
+        return same->pixels.get();
+    }
+
+    std::size_t PixelCount() const {
+        std::size_t count = 0;
+        for (auto& one : renderings)
+            if (one.pixels) count += one.pixels->colours.size();
+        return count;
+    }
+    void Forget(std::uint64_t frame, bool alsoRenderings) {    // what wasn't used since that frame
+        std::erase_if(renderings, [&](auto& one) { return one.lastUse < frame && (alsoRenderings || !one.pixels); });
+    }
+
+private:
+    struct Look {
+        int width, height;
+        float scale;    // 0 without a border
+        bool operator==(const Look&) const = default;
+    };
+    struct Rendering {
+        Look look;
+        std::uint64_t lastUse;             // the frame
+        std::unique_ptr<Pixels> pixels;    // none while the size was only asked for
+    };
+
+    static int Whole(float length) {
+        return std::max(static_cast<int>(std::ceil(std::clamp(length, 0.0f, 4096.0f) - 0.02f)), 1);
+    }
+
+    Rendering* FindSimilar(const Look& look) const {
+        Rendering* best = nullptr;
+        auto serves = [](int has, int wants) { return has * 3 >= wants * 2 && has <= wants * 2 + 2; };
+        for (auto& one : renderings) {
+            auto& [width, height, scale] = one.look;
+            // A border has to keep its proportion to the whole.
+            float zoom = scale > 0 ? look.scale / scale : 1;
+            bool fits =
+                scale == 0 || (std::abs(static_cast<float>(width) * zoom - static_cast<float>(look.width)) < 2 &&
+                               std::abs(static_cast<float>(height) * zoom - static_cast<float>(look.height)) < 2);
+            if (one.pixels && fits && serves(width, look.width) && serves(height, look.height) &&
+                (!best || width < best->look.width))
+                best = &one;
+        }
+        return best;
+    }
+
+    std::unique_ptr<Pixels> Make(const Look& look) const {
+        Look whole{Whole(size.x * look.scale), Whole(size.y * look.scale), look.scale};
+        if (border.IsNone() || look == whole) return Rasterise(look.width, look.height);
+        auto stretched = std::make_unique<Pixels>(look.width, look.height);
+        Stretch(*Render(size * look.scale, look.scale, true), *stretched, border, look.scale);
+        return stretched;
+    }
+
+    std::unique_ptr<Pixels> Rasterise(int width, int height) const {
+        // The library keeps the picture's proportions: it fills the longer side, and is then squeezed along the other.
+        float scale = std::max(static_cast<float>(width) / size.x, static_cast<float>(height) / size.y);
+        auto* data = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
+        auto* surface = IMG_LoadSizedSVG_RW(data, Whole(size.x * scale), Whole(size.y * scale));
+        SDL_RWclose(data);
+        if (!surface) {
+            LogError("[Sprites] " + name + ": " + SDL_GetError());
+            return std::make_unique<Pixels>(1, 1);
+        }
+        auto pixels = std::make_unique<Pixels>(FromSurface(*surface));
+        SDL_FreeSurface(surface);
+        if (pixels->width != width || pixels->height != height)
+            pixels = std::make_unique<Pixels>(pixels->Resized(width, height));
+        return pixels;
+    }
+
+    Sprites& sprites;
+    const std::string svg;
+    mutable std::list<Rendering> renderings;
+    mutable std::unique_ptr<Pixels> plain;    // when all of it has one colour
+};
+
+Sprites::Sprites() = default;
+Sprites::~Sprites() = default;
+
+const Sprite* Sprites::Load(std::string_view name) {
+    auto& artwork = artworks[std::string(name)];
+    if (artwork) return artwork.get();
+    auto path = Process::Current().assetFolder / "art" / (std::string(name) + ".svg");
+    auto svg = ReadFile(path);
+    if (svg) artwork = std::make_unique<Artwork>(*this, std::move(*svg));
+    if (!artwork || artwork->size.x <= 0 || artwork->size.y <= 0) {
+        LogError("[Sprites] " + path.string() + (artwork ? " is no picture" : " can't be read"));
+        artwork = std::make_unique<Artwork>(*this, std::string(marker));
+    }
+    artwork->name = name;
+    return artwork.get();
+}
+
+const Sprite* Sprites::MakeTarget(Vector2 size) {
+    auto& target = targets.emplace_back(std::make_unique<DrawnSprite>());
+    target->size = size;
+    return target.get();
+}
+
+void Sprites::Tidy() {
+    secondsSpent = 0;
+    std::size_t count = 0;
+    for (auto& [name, artwork] : artworks) count += artwork->PixelCount();
+    for (auto& [name, artwork] : artworks) artwork->Forget(The<Clock>().Frame(), count > mostPixels);
+}
+
+}    // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/drawing/Pixels.h"
+
+#include <span>
+#include <unordered_map>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine {
+
+// An upright rectangle of whole pixels, from the upper left corner of what is drawn on.
+struct Box {
+    int left = 0, top = 0, right = 0, bottom = 0;
+
+    int Width() const { return right - left; }
+    int Height() const { return bottom - top; }
+    bool IsEmpty() const { return right <= left || bottom <= top; }
+    Box Common(Box other) const {
+        return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+                std::min(bottom, other.bottom)};
+    }
+};
+
+// What a painter's shapes become: positions and places in a picture are in pixels from the upper left corner, and
+// colours are multiplied by their opacity.
+struct Corner {
+    Vector2 position;
+    Colour colour;
+    Vector2 texel;
+};
+
+// Where drawn things land: in memory, or on a graphics card.
+class Surface {
+public:
+    virtual ~Surface() = default;
+    virtual void Clip(Box area) = 0;
+    virtual void Fill(Box area, Colour colour) = 0;    // in place of what was there
+    virtual void Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) = 0;
+    virtual void Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) = 0;
+};
+
+class SoftwareSurface : public Surface {
+public:
+    explicit SoftwareSurface(Pixels& target);
+    void Clip(Box area) override;
+    void Fill(Box area, Colour colour) override;
+    void Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) override;
+    void Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) override;
+
+private:
+    void Triangle(const Corner& a, const Corner& b, const Corner& c, const Pixels* pixels);
+
+    Pixels& target;
+    Box clip;
+};
+
+class RendererSurface : public Surface {
+public:
+    explicit RendererSurface(SDL_Renderer& renderer);
+    ~RendererSurface() override;
+    static bool CanDraw(SDL_Renderer& renderer);    // fast, and mixing colours as we need it
+    void Clip(Box area) override;
+    void Fill(Box area, Colour colour) override;
+    void Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) override;
+    void Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) override;
+
+    void Show();    // what was drawn since the last time
+
+private:
+    struct Texture {
+        SDL_Texture* texture;
+        int revision;
+        int lastUse;
+    };
+    SDL_Texture* TextureOf(const Pixels& pixels);
+
+    SDL_Renderer& renderer;
+    std::unordered_map<std::uint64_t, Texture> textures;
+    int frame = 0;
+};
+
+}    // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/TouchReceiver.h"
+
+#include <vector>
+
+namespace engine {
+
+// Hands each touch to the interface: The<Dispatcher>(). It begins at the uppermost element under the finger and goes
+// up from there.
+class Dispatcher {
+public:
+    Dispatcher();
+
+    // Switched off, the interface takes no touch, and none counts as over it.
+    bool enabled = true;
+
+    // The receiver touched last is the selected one. It hears when another takes its place.
+    void Select(Component* receiver);
+
+private:
+    struct Held {
+        int id;
+        std::vector<Ref<Component>> receivers;    // from the touched element up
+        Ref<Component> holder;
+        bool isDrag = false;    // and its holder final
+    };
+    void TakeFrame();
+    void Begin(const Touch& touch);
+    void GoOn(Held& held, const Touch& touch);
+
+    std::vector<Held> touches;
+    Ref<Component> selected;
+    Connections connections;
+};
+
+// A point of the screen in an element's own space.
+Vector2 ToElement(const SceneObject& element, Vector2 screen);
+
+}    // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+#include <string>
+
+namespace engine {
+
+// One line of text that the player types. A tap begins the typing and places the caret; Enter, the back key or a touch
+// elsewhere ends it.
+class InputField final : public Tappable {
+public:
+    Ref<Label> label;          // shows the text
+    Ref<Label> placeholder;    // shown while there is none
+    int limit = 0;             // in characters; 0: none
+
+    // What can't be part of the text is left out: line breaks, angle brackets, which labels would take for tags, and
+    // all beyond the limit.
+    const std::string& Text() const { return text; }
+    void Text(std::string_view value);
+
+    Event<const std::string&> OnValueChanged;
+    Event<const std::string&> OnEndEdit;
+
+    void Edit();
+    void EndEdit();
+    bool IsEdited() const { return edited; }
+
+    void OnStart() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void OnDeselect() override;
+
+protected:
+    void OnTap(const Touch& touch) override;
+
+private:
+    void Insert(std::string_view typed);
+    void Erase(std::size_t from, std::size_t to);
+    void Changed();
+    float CaretPlace(std::size_t position) const;    // in the label's own space
+    void ShowCaret();
+
+    std::string text;
+    std::size_t caret = 0;    // in bytes, always between two characters
+    Ref<Graphic> caretLine;
+    bool edited = false;
+    double caretMoved = 0;
+};
+
+}    // namespace engine

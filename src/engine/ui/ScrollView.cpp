@@ -1,0 +1,182 @@
+#include "ScrollView.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/ui/Dispatcher.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Mask.h"
+
+namespace engine {
+
+static constexpr auto axes = {&Vector2::x, &Vector2::y};
+
+static constexpr float wheelStep = 120;    // in units
+static constexpr float slowing = 2;        // how much of its speed a gliding content loses, per second
+static constexpr float pull = 14;          // of the edges; the higher, the sooner the content is back
+static constexpr float slow = 20;          // units per second that don't count as movement
+static constexpr float fastEnoughToCatch = 200;
+
+// ---- Where the content stands
+
+float ScrollView::Extent::Excess() const {
+    float before = content - view, behind = content + contentLength - view - viewLength;
+    float excess = before > 0 ? before : behind < 0 ? behind : 0;
+    return std::abs(excess) < 0.01f ? 0 : excess;
+}
+
+ScrollView::Extent ScrollView::Along(float Vector2::* axis) const {
+    content->Update();
+    auto view = OwnArea().LocalRect();
+    auto corners = content->WorldCorners();
+    auto toOwn = Host().ToWorld().Inverse();
+    float least = Vector2(toOwn.Point(corners[0])).*axis, most = Vector2(toOwn.Point(corners[2])).*axis;
+    float missing = std::max(0.0f, view.size.*axis - (most - least));
+    return {view.position.*axis, view.size.*axis, least - missing * content->pivot.*axis, most - least + missing};
+}
+
+Vector2 ScrollView::Excess() const {
+    Vector2 excess;
+    for (auto axis : axes)
+        if (MovesAlong(axis)) excess.*axis = Along(axis).Excess();
+    return excess;
+}
+
+void ScrollView::MoveContent(Vector2 way) {
+    auto& object = content->Host();
+    object.LocalPosition(object.LocalPosition() + way);
+}
+
+Vector2 ScrollView::NormalisedPosition() const {
+    Vector2 position;
+    for (auto axis : axes)
+        if (auto extent = Along(axis); extent.Room() > 0)
+            position.*axis = (extent.view - extent.content) / extent.Room();
+    return position;
+}
+
+void ScrollView::NormalisedPosition(Vector2 value) {
+    Vector2 way;
+    for (auto axis : axes) {
+        if (!MovesAlong(axis)) continue;
+        auto extent = Along(axis);
+        way.*axis = extent.view - value.*axis * extent.Room() - extent.content;
+    }
+    velocity = {};
+    MoveContent(way);
+}
+
+void ScrollView::SnapTo(const SceneObject& element) {
+    if (auto* canvas = Host().FindAbove<Canvas>()) canvas->Root()->UpdateNow();
+    auto toOwn = Host().ToWorld().Inverse();
+    auto way = Vector2(toOwn.Point(content->Host().Position()) - toOwn.Point(element.Position()));
+    auto now = content->AnchoredPosition();
+    content->AnchoredPosition({horizontal ? way.x : now.x, vertical ? way.y : now.y});
+    velocity = {};
+}
+
+// ---- Fingers and wheel
+
+void ScrollView::OnEnable() {
+    The<Dispatcher>();
+    finger.reset();
+    dragged = false;
+    velocity = {};
+}
+
+// A tap on a list that flies past is meant to stop it, not to press what happens to be under the finger.
+bool ScrollView::CatchesTouches() const { return velocity.Length() > fastEnoughToCatch; }
+
+bool ScrollView::OnTouchDown(const Touch& touch) {
+    if (!finger) finger = touch.id;
+    velocity = {};
+    return true;
+}
+
+// A list in a list leaves it the drags across its own direction.
+bool ScrollView::OnDragStart(const Touch& touch) {
+    auto way = touch.position - touch.begunAt;
+    bool isSideways = std::abs(way.x) >= std::abs(way.y);
+    if (dragged || !HasRoom(isSideways ? &Vector2::x : &Vector2::y)) return false;
+    finger = touch.id;
+    return dragged = true;
+}
+
+void ScrollView::OnTouchMove(const Touch& touch) {
+    if (!dragged || finger != touch.id) return;
+    auto way = ToElement(Host(), touch.position) - ToElement(Host(), touch.position - touch.movement);
+    if (!horizontal) way.x = 0;
+    if (!vertical) way.y = 0;
+
+    // The further the content is beyond its edge, the less it gives way.
+    auto before = Excess();
+    MoveContent(way);
+    auto now = Excess();
+    Vector2 back;
+    for (auto axis : axes)
+        if (float further = now.*axis - before.*axis; further * now.*axis > 0)
+            back.*axis = -further * std::min(1.0f, 0.5f + std::abs(now.*axis) / Along(axis).viewLength);
+    MoveContent(back);
+}
+
+void ScrollView::OnTouchUp(const Touch& touch, bool) {
+    if (finger != touch.id) return;
+    finger.reset();
+    dragged = false;
+}
+
+bool ScrollView::OnWheel(float steps) {
+    if (HasRoom(&Vector2::y)) MoveContent({0, -steps * wheelStep});
+    else if (HasRoom(&Vector2::x)) MoveContent({steps * wheelStep, 0});
+    else return false;
+    velocity = {};
+    MoveContent(-Excess());
+    return true;
+}
+
+// ---- Movement
+
+void ScrollView::OnLateFrame() {
+    if (!content) return;
+    float seconds = The<Clock>().RealDelta();
+    auto size = content->Size() - OwnArea().Size();
+    if (size != std::exchange(lastSize, size) && !finger) MoveContent(-Excess());    // no movement to be seen
+    if (!finger)
+        for (auto axis : axes)
+            if (MovesAlong(axis)) Glide(axis, seconds);
+
+    auto position = content->AnchoredPosition();
+    auto way = position - std::exchange(lastPosition, position);
+    if (dragged && seconds > 0) velocity = Mix(velocity, way / seconds, 1 - std::exp(-30 * seconds));
+    if (way != Vector2()) OnValueChanged.Raise(NormalisedPosition());
+}
+
+void ScrollView::Glide(float Vector2::* axis, float seconds) {
+    float& speed = velocity.*axis;
+    Vector2 way;
+    if (float excess = Along(axis).Excess(); excess != 0) {
+        // A spring that doesn't swing.
+        float drive = speed + pull * excess, fading = std::exp(-pull * seconds);
+        float left = (excess + drive * seconds) * fading;
+        speed = (speed - pull * drive * seconds) * fading;
+        if (std::abs(left) < 0.5f && std::abs(speed) < slow) left = speed = 0;
+        way.*axis = left - excess;
+    } else {
+        speed *= std::exp(-slowing * seconds);
+        if (std::abs(speed) < slow) speed = 0;
+        way.*axis = speed * seconds;
+    }
+    MoveContent(way);
+}
+
+ScrollView& AddScrollView(Under parent, std::string name) {
+    auto& ground = AddImage(parent, std::move(name), Colour().WithAlpha(0));    // takes touches between the elements
+    ground.Host().Add<Mask>();
+    auto& view = ground.Host().Add<ScrollView>();
+    auto& content = AddElement(view, "content");
+    content.pivot = at::topLeft;
+    content.PlaceAt(at::topLeft);
+    view.content = &content;
+    return view;
+}
+
+}    // namespace engine

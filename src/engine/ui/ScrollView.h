@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/Area.h"
+#include "engine/ui/TouchReceiver.h"
+
+#include <optional>
+
+namespace engine {
+
+// Shows a part of a larger content, which follows the finger and the wheel. It glides on after a drag, and gives way
+// beyond its edges. Disabled, it stands still, and its content may be moved freely.
+class ScrollView final : public ElementPart, public TouchReceiver {
+public:
+    Ref<Area> content;    // below this element, and of the same scale
+    bool horizontal = true, vertical = true;
+
+    Vector2 velocity;    // of the content, in units per second
+
+    // What part of the way to its right and upper end is shown: {0, 1} is the upper left corner.
+    Vector2 NormalisedPosition() const;
+    void NormalisedPosition(Vector2 value);
+    Event<Vector2> OnValueChanged;    // the content has moved, whatever moved it
+
+    // Brings an element of the content to the point that the content is tied to.
+    void SnapTo(const SceneObject& element);
+
+    void OnEnable() override;
+    void OnLateFrame() override;
+
+    bool CatchesTouches() const override;
+    bool OnTouchDown(const Touch& touch) override;
+    bool OnDragStart(const Touch& touch) override;
+    void OnTouchMove(const Touch& touch) override;
+    void OnTouchUp(const Touch& touch, bool inside) override;
+    void OnTouchLost(const Touch& touch) override { OnTouchUp(touch, false); }
+    bool OnWheel(float steps) override;
+
+private:
+    // Along one axis: the view, and the content, which counts as at least as long.
+    struct Extent {
+        float view, viewLength, content, contentLength;
+        float Room() const { return contentLength - viewLength; }
+        float Excess() const;    // how far the content has left an end of the view open; negative at the far end
+    };
+    bool MovesAlong(float Vector2::* axis) const { return axis == &Vector2::x ? horizontal : vertical; }
+    Extent Along(float Vector2::* axis) const;
+    bool HasRoom(float Vector2::* axis) const { return content && MovesAlong(axis) && Along(axis).Room() > 0; }
+    Vector2 Excess() const;
+    void MoveContent(Vector2 way);
+    void Glide(float Vector2::* axis, float seconds);
+
+    std::optional<int> finger;
+    bool dragged = false;
+    Vector2 lastPosition;    // of the content, in the last frame
+    Vector2 lastSize;
+};
+
+// A view with an empty content, which begins at the upper left corner. It hides what lies outside.
+ScrollView& AddScrollView(Under parent, std::string name);
+
+}    // namespace engine
