@@ -5,9 +5,7 @@
 #include <array>
 #include <string>
 
-using namespace engine;
-
-namespace content {
+namespace game {
 namespace {
 
 constexpr Colour black = Colour::Hex(0x33231f), white = Colour::Hex(0xffffff), pink = Colour::Hex(0xf58a8f);
@@ -405,4 +403,4 @@ std::vector<AnimatorTable::Track> SittingDog() {
     return tracks;
 }
 
-}    // namespace content
+}    // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Engine.h"
 #include "engine/base/Math.h"
 #include "engine/base/Record.h"
 #include "engine/drawing/Particles.h"    // how colours are written
@@ -10,7 +11,7 @@
 #include <optional>
 #include <vector>
 
-namespace content {
+namespace game {
 
 enum class DogEars { Floppy, Pointed, Folded };
 enum class DogTail { Long, Curled, Stub };
@@ -30,21 +31,20 @@ struct DogLook {
     float earLength = 1;
     DogTail tail = DogTail::Long;
 
-    engine::Colour coat = engine::Colour::Hex(0xf0b04e);
-    std::optional<engine::Colour> face;        // muzzle and blaze
-    std::optional<engine::Colour> mask;        // around the eyes and over the forehead
-    std::optional<engine::Colour> eyePatch;    // around one eye
-    std::optional<engine::Colour> brows;       // two dots above the eyes
-    std::optional<engine::Colour> chest;       // with the belly
-    std::optional<engine::Colour> saddle;      // over the back
-    std::optional<engine::Colour> socks;
-    std::optional<engine::Colour> earColour;
-    std::optional<engine::Colour> tailTip;
-    engine::Colour eyes = engine::Colour::Hex(0x3a2013);
-    engine::Colour collar = engine::Colour::Hex(0xe2483d);
+    Colour coat = Colour::Hex(0xf0b04e);
+    std::optional<Colour> face;        // muzzle and blaze
+    std::optional<Colour> mask;        // around the eyes and over the forehead
+    std::optional<Colour> eyePatch;    // around one eye
+    std::optional<Colour> brows;       // two dots above the eyes
+    std::optional<Colour> chest;       // with the belly
+    std::optional<Colour> saddle;      // over the back
+    std::optional<Colour> socks;
+    std::optional<Colour> earColour;
+    std::optional<Colour> tailTip;
+    Colour eyes = Colour::Hex(0x3a2013);
+    Colour collar = Colour::Hex(0xe2483d);
 
     static constexpr auto Fields() {
-        using engine::Field;
         return std::tuple(
             Field("size", &DogLook::size), Field("body", &DogLook::body), Field("bulk", &DogLook::bulk),
             Field("legs", &DogLook::legs), Field("head", &DogLook::head), Field("muzzle", &DogLook::muzzle),
@@ -62,9 +62,9 @@ struct DogLook {
 // Its joints are objects of these names, all unturned while it stands: "Body" (with everything above the paws),
 // "Neck", "Head", "EarLeft", "EarRight", "EyeLeft", "EyeRight", "FrontLeft", "FrontRight", "BackLeft", "BackRight",
 // "Tail", "TailTip" and "Tongue" (hidden at first).
-std::unique_ptr<engine::SceneObject> BuildDog(const DogLook& look);
+std::unique_ptr<SceneObject> BuildDog(const DogLook& look);
 
 // The pose of an animator's state in which the dog sits.
-std::vector<engine::AnimatorTable::Track> SittingDog();
+std::vector<AnimatorTable::Track> SittingDog();
 
-}    // namespace content
+}    // namespace game

@@ -93,7 +93,7 @@ Document ReadJson(std::string_view text) {
 
 class JsonPrinter {
 public:
-    explicit JsonPrinter(Layout layout) : readable(layout == Layout::Readable) {}
+    explicit JsonPrinter(JsonForm form) : readable(form == JsonForm::Readable) {}
 
     void Print(const Value& value) {
         if (auto* list = value.As<List>()) PrintAll(*list, "[]");
@@ -140,8 +140,8 @@ private:
     std::size_t depth = 0;
 };
 
-std::string WriteJson(const Value& value, Layout layout) {
-    JsonPrinter printer(layout);
+std::string WriteJson(const Value& value, JsonForm form) {
+    JsonPrinter printer(form);
     printer.Print(value);
     return std::move(printer.text);
 }
