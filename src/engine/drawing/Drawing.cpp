@@ -29,15 +29,19 @@ void Drawing::Show(SDL_Window* newWindow) {
     window = newWindow;
     if (!window) return;
 
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);    // smooth edges of meshes
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
-    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    for (int samples : {4, 0}) {    // several for each pixel make smooth edges, where the card can do it
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+        if (renderer) break;
+    }
     if (renderer && RendererSurface::CanDraw(*renderer)) {
         card = std::make_unique<RendererSurface>(*renderer);
         return;
     }
     if (renderer) SDL_DestroyRenderer(renderer);
     renderer = nullptr;
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // or the finished frame goes through that card after all
     LogInfo("[Drawing] No graphics card can be used: drawing in software");
 }
 
@@ -141,7 +145,8 @@ private:
         auto area = BoxOf({surfaceSize * camera.area.position, surfaceSize * camera.area.size}, surfaceSize);
         if (camera.clears) {
             surface.Clip(area);
-            surface.Fill(area, camera.background);
+            auto [r, g, b, a] = camera.background;
+            surface.Fill(area, {r * a, g * a, b * a, a});
         }
         auto toScreen = camera.WorldToScreen();
         std::vector<Seen> seen;

@@ -15,10 +15,13 @@ constexpr float measuredHeight = 128;    // widths are those of large letters, s
 static const std::filesystem::path systemFonts = "/usr/share/fonts";
 
 static std::filesystem::path AnyFont() {
+    std::filesystem::path any;
     std::error_code error;
-    for (auto& entry : std::filesystem::recursive_directory_iterator(systemFonts, error))
-        if (auto ending = entry.path().extension(); ending == ".ttf" || ending == ".otf") return entry.path();
-    return {};
+    for (auto& entry : std::filesystem::recursive_directory_iterator(systemFonts, error)) {
+        if (entry.path().filename() == "DejaVuSans-Bold.ttf") return entry.path();    // is nearly everywhere
+        if (auto ending = entry.path().extension(); ending == ".ttf" || ending == ".otf") any = entry.path();
+    }
+    return any;
 }
 
 // The library takes whole sizes alone, but any resolution. Sizes are in quarters of a pixel, at 72 dots an inch.

@@ -12,7 +12,11 @@ namespace {
 // Reads a text from its start to its end, and puts every word where it belongs.
 class Setter {
 public:
-    Setter(const TextStyle& style, float width, float scale) : width(style.wraps ? width : 0), scale(scale) {
+    Setter(const TextStyle& style, float width, float scale)
+        : width(style.wraps ? width : 0),
+          scale(scale),
+          outline(style.outlineWidth * scale) {
+        result.scale = scale;
         looks.push_back({{style.font, false, false, style.size * scale}, style.colour, {}});
         StartLine();
     }
@@ -108,7 +112,8 @@ private:
         if (width > 0 && x + length > width + 0.01f && !runs.empty() && runs.back().text.ends_with(' ')) StartLine();
 
         auto& line = result.lines.back();
-        bool goesOn = !line.runs.empty() && line.runs.back().lettering == look.lettering &&
+        // Outlines fill the gaps between words. Then each is a run of its own, so that the gap can grow.
+        bool goesOn = outline == 0 && !line.runs.empty() && line.runs.back().lettering == look.lettering &&
                       line.runs.back().colour == look.colour;
         if (!goesOn) {
             line.runs.push_back({{}, look.lettering, look.colour});
@@ -118,10 +123,11 @@ private:
         if (!word.empty()) line.width = x + length;
         run.text += withBlanks;
         float before = std::exchange(run.width, The<Fonts>().Width(run.text, run.lettering));
+        if (word.size() < withBlanks.size()) run.width += outline;
         x += run.width - before;
     }
 
-    float width, scale;
+    float width, scale, outline;
     std::vector<Look> looks;    // the innermost last
     Lines result;
     float x = 0;    // where the next word begins

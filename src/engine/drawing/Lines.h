@@ -23,6 +23,7 @@ struct Lines {
     };
     std::vector<Line> lines;
     Vector2 size;
+    float scale = 1;    // how much smaller than its style it was made
 
     // Into a width, or at 0 as wide as it wants. All sizes are multiplied by the scale.
     static Lines Set(std::string_view content, const TextStyle& style, float width, float scale = 1);

@@ -77,9 +77,9 @@ void ScreenPainter::Draw(const Sprite& sprite, const Matrix& place, Rect area, C
     Vector2 length{frame.right.Length(), frame.down.Length()};
     auto bounds = frame.Bounds();
     Box touched{bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1};
-    if (tint.a <= 0 || !(length.x > 0.01f && length.y > 0.01f) || touched.Common(clips.back()).IsEmpty()) return;
-
-    if (part.size.x <= 0 || part.size.y <= 0) return;
+    if (tint.a <= 0 || !(length.x > 0.01f && length.y > 0.01f) || part.size.x <= 0 || part.size.y <= 0 ||
+        touched.Common(clips.back()).IsEmpty())
+        return;
 
     float scale = std::max(length.x / std::abs(area.size.x), length.y / std::abs(area.size.y));
     if (auto* pixels = sprite.Render({length.x / part.size.x, length.y / part.size.y}, scale, exact)) {

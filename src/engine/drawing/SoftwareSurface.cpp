@@ -97,10 +97,8 @@ static void Sample(const Pixels& pixels, Vector2 start, Vector2 step, std::uint3
     int first = 0, last = count;
     auto limit = [&](float from, float by, int length) {
         float least = 1 - from, most = static_cast<float>(length - 3) - from;
-        if (std::abs(by) < 1e-5f) {
-            if (least > 0 || most < 0) last = 0;
-            return;
-        }
+        if (least > most || (std::abs(by) < 1e-5f && (least > 0 || most < 0))) last = 0;
+        if (std::abs(by) < 1e-5f) return;
         auto [enter, leave] = std::minmax({least / by, most / by});
         first = std::max(first, static_cast<int>(std::ceil(std::clamp(enter, 0.0f, 1e6f))));
         last = std::min(last, static_cast<int>(std::clamp(leave, 0.0f, 1e6f)));

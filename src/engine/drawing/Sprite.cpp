@@ -10,6 +10,7 @@
 #include <SDL_image.h>
 
 #include <array>
+#include <cctype>
 #include <chrono>
 #include <cstdlib>
 #include <list>
@@ -125,10 +126,11 @@ public:
         sprites.secondsSpent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 
         auto& colours = same->pixels->colours;
-        if (std::ranges::count(colours, colours[0]) == std::ssize(colours)) {
+        bool showsAll = static_cast<float>(look.width) >= size.x && static_cast<float>(look.height) >= size.y;
+        if (showsAll && std::ranges::count(colours, colours[0]) == std::ssize(colours)) {
             plain = std::make_unique<Pixels>(1, 1);
             plain->colours = {colours[0]};
-            renderings.clear();
+            same->pixels.reset();
             return plain.get();
         }
         return same->pixels.get();

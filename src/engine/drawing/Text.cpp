@@ -73,8 +73,9 @@ static void AddShadow(Pixels& pixels, int right, int down, int radius) {
 
 void Text::Set::Paint(float newScale) {
     scale = newScale;
-    int outline = style.outlineWidth > 0 ? std::max(static_cast<int>(std::round(style.outlineWidth * scale)), 1) : 0;
-    Vector2 shadow = style.shadow * scale;
+    int outline = static_cast<int>(std::round(style.outlineWidth * lines.scale * scale));
+    if (style.outlineWidth > 0) outline = std::max(outline, 1);
+    Vector2 shadow = style.shadow * (lines.scale * scale);
     int radius = std::max(static_cast<int>(std::round(shadow.Length() / 2)), 1);
     margin = outline + 2;
     if (style.shadow != Vector2()) margin += static_cast<int>(std::ceil(shadow.Length())) + 2 * radius;

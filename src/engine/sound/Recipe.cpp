@@ -3,11 +3,9 @@
 #include "engine/base/Math.h"
 #include "engine/base/Strings.h"
 
-#include <array>
-
 namespace engine {
 
-static constexpr float longestSound = 300;    // seconds
+static constexpr float longestSound = 200;    // seconds
 
 float Frequency(std::string_view note) {
     constexpr std::string_view names = "C D EF G A B";
@@ -20,117 +18,85 @@ float Frequency(std::string_view note) {
     if (note.starts_with('b')) --halfTones;
     if (note[0] == '#' || note[0] == 'b') note.remove_prefix(1);
     auto octave = ParseInt(note);
-    return octave && std::abs(*octave) < 10 ? 440 * std::exp2((halfTones - 9) / 12.0f + static_cast<float>(*octave - 4))
-                                            : 0;
+    return octave && *octave >= 0 && *octave < 10
+               ? 440 * std::exp2((halfTones - 9) / 12.0f + static_cast<float>(*octave - 4))
+               : 0;
 }
 
 namespace {
 
-using Wave = float (*)(float phase, float time);    // phase in turns
-
-float Turn(float phase) { return std::sin(2 * pi * phase); }
-
-float Noise(float phase, float) {
-    auto bits = static_cast<std::uint32_t>(phase * 16) * 2654435761u;
-    bits = (bits ^ bits >> 15) * 2246822519u;
-    return static_cast<float>(bits >> 8) / 8388608.0f - 1;
+// Cuts off what follows the sign, and reads it as a number.
+std::optional<float> TakeNumber(std::string& word, char sign) {
+    auto place = word.find(sign);
+    if (place == std::string::npos) return 1;
+    auto number = ParseNumber(std::string_view(word).substr(place + 1));
+    word.resize(place);
+    return number && *number > 0 && *number < 1000 ? std::optional(static_cast<float>(*number)) : std::nullopt;
 }
 
-struct NamedWave {
-    std::string_view name;
-    Wave wave;
-};
-constexpr std::array waves{
-    NamedWave{"sine", [](float phase, float) { return Turn(phase); }},
-    // The first overtones alone sound softer than sharp edges.
-    NamedWave{"triangle", [](float phase, float) { return Turn(phase) - Turn(3 * phase) / 9 + Turn(5 * phase) / 25; }},
-    NamedWave{"square", [](float phase, float) { return Turn(phase) + Turn(3 * phase) / 3 + Turn(5 * phase) / 5; }},
-    NamedWave{"bell",
-              [](float phase, float time) {
-                  return Turn(phase) * std::exp(-3 * time) + Turn(2.76f * phase) * std::exp(-9 * time) / 3 +
-                         Turn(5.4f * phase) * std::exp(-18 * time) / 5;
-              }},
-    NamedWave{"noise", Noise},
-};
-
-// A mix that grows as sounds are laid on it.
-class MixTape {
+// Plays one track into the score.
+class Player {
 public:
-    explicit MixTape(Problems& problems) : problems(problems) {}
+    Player(const Recipe& recipe, const Track& track, Score& score, Problems& problems)
+        : recipe(recipe),
+          track(track),
+          score(score),
+          problems(problems),
+          instrument(FindInstrument(track.instrument)) {
+        if (instrument) Play(track.notes, true);
+        else problems.push_back("there is no instrument \"" + track.instrument + "\"");
+        score.length = std::max(score.length, recipe.repeats ? time : end);
+    }
 
-    void Add(const Voice& voice, float from, float to, float start, float length, float ring) {
-        auto wave = std::ranges::find(waves, voice.wave, &NamedWave::name);
-        if (wave == waves.end()) return problems.push_back("there is no wave \"" + voice.wave + "\"");
-        if (!(start >= 0 && length >= 0 && ring >= 0 && start + length + ring < longestSound))
-            return problems.push_back("a sound begins or ends out of bounds");
-        auto first = static_cast<std::size_t>(start * Recipe::sampleRate);
-        auto count = static_cast<std::size_t>((length + ring) * Recipe::sampleRate);
-        if (samples.size() < first + count) samples.resize(first + count);
-        float phase = 0, pitch = from;
-        float glide = std::pow(to / from, 1 / std::max(length * Recipe::sampleRate, 1.0f));
-        for (std::size_t i = 0; i < count; ++i) {
-            float time = static_cast<float>(i) / Recipe::sampleRate, left = length + ring - time;
-            if (time < length) pitch *= glide;
-            float shake = voice.vibrato > 0 ? 1 + 0.059f * voice.vibrato * Turn(5.5f * time) : 1;
-            phase += pitch * shake / Recipe::sampleRate;
-            float level = std::min({1.0f, time / std::max(voice.attack, 0.001f), left / std::max(voice.fade, 0.001f)});
-            samples[first + i] += voice.volume * level * wave->wave(phase, time);
+private:
+    void Play(const std::string& notes, bool hasPhrases) {
+        for (auto& word : Split(notes, ' ')) {
+            if (word.empty()) continue;
+            auto rest = word;
+            auto times = TakeNumber(rest, '*'), beats = TakeNumber(rest, ':');
+            auto phrase = hasPhrases ? recipe.phrases.find(rest) : recipe.phrases.end();
+            bool works = times && beats;
+            for (int i = 0; works && i < static_cast<int>(*times); ++i)
+                if (phrase != recipe.phrases.end()) Play(phrase->second, false);
+                else works = PlayChord(rest, *beats * 60 / recipe.beatsPerMinute);
+            if (!works) problems.push_back("\"" + word + "\" is no note");
         }
     }
 
-    std::vector<float> samples;
+    bool PlayChord(const std::string& chord, float length) {
+        if (time + length > longestSound) return false;
+        if (chord != "-")
+            for (auto& tone : Split(chord, '+')) {
+                auto ends = Split(tone, '>');
+                float from = Frequency(ends.front()), to = Frequency(ends.back());
+                if (from == 0 || to == 0) return false;
+                // Nobody plays a tune like a machine.
+                float chance = recipe.repeats ? Mix(0, 1, std::fmod(static_cast<float>(++count) * 0.618f, 1.0f)) : 0;
+                score.notes.push_back({instrument, from, to, static_cast<float>(time) + 0.006f * chance, length,
+                                       track.volume * (1 - 0.25f * chance), track.side});
+            }
+        time += length;
+        end = time + instrument->release + Score::echo;
+        return true;
+    }
 
-private:
+    const Recipe& recipe;
+    const Track& track;
+    Score& score;
     Problems& problems;
+    const Instrument* instrument;
+    double time = 0, end = 0;
+    int count = 0;
 };
 
 }    // namespace
 
-static float Play(const Track& track, const Voice& voice, float beat, MixTape& mix, Problems& problems) {
-    float time = 0;
-    for (auto& word : Split(track.notes, ' ')) {
-        if (word.empty()) continue;
-        auto parts = Split(word, ':');
-        auto beats = parts.size() > 1 ? ParseNumber(parts[1]) : 1.0;
-        if (parts.size() > 2 || !beats || !(*beats > 0 && *beats < 1000)) {
-            problems.push_back("\"" + word + "\" is no note");
-            continue;
-        }
-        float length = static_cast<float>(*beats) * beat;
-        for (auto& note : Split(parts[0], '+')) {
-            float pitch = Frequency(note);
-            if (pitch > 0) mix.Add(voice, pitch, pitch, time, length, voice.fade);
-            else if (note != "-") problems.push_back("\"" + note + "\" is no note");
-        }
-        time += length;
-    }
-    return time;
-}
-
-std::vector<float> Recipe::Render(Problems& problems) const {
-    MixTape mix(problems);
-    for (auto& tone : tones) {
-        float to = tone.to > 0 ? tone.to : tone.from;
-        if (tone.from > 0) mix.Add(tone, tone.from, to, tone.start, tone.length, 0);
-        else problems.push_back("a tone needs a pitch above 0");
-    }
-    float end = 0;
-    if (!tracks.empty() && !(beatsPerMinute >= 20 && beatsPerMinute <= 400)) {
-        problems.push_back("a tune has from 20 to 400 beats a minute");
-        return {};
-    }
-    for (auto& track : tracks) {
-        auto voice = std::ranges::find(voices, track.voice, &Voice::name);
-        if (voice == voices.end()) problems.push_back("there is no voice \"" + track.voice + "\"");
-        else end = std::max(end, Play(track, *voice, 60 / beatsPerMinute, mix, problems));
-    }
-    auto& samples = mix.samples;
-    if (auto loop = static_cast<std::size_t>(end * sampleRate); loop > 0) {
-        for (std::size_t i = loop; i < samples.size(); ++i) samples[(i - loop) % loop] += samples[i];
-        samples.resize(loop);
-    }
-    for (float& sample : samples) sample = std::tanh(sample);    // loud moments are rounded, not cut
-    return std::move(samples);
+Score Recipe::Compose(Problems& problems) const {
+    Score score{.repeats = repeats};
+    if (beatsPerMinute >= 20 && beatsPerMinute <= 2000)
+        for (auto& track : tracks) Player(*this, track, score, problems);
+    else problems.push_back("there are from 20 to 2000 beats a minute");
+    return score;
 }
 
 }    // namespace engine

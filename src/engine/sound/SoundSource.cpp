@@ -11,24 +11,24 @@ void SoundSource::Play() {
     Stop();
     if (!clip || !IsWorking()) return;
     end = loops ? std::numeric_limits<double>::infinity() : The<Clock>().RealNow() + clip->Length();
-    channel = The<Sounds>().Start(*clip, loops, Loudness());
+    play = The<Sounds>().Start(*clip, loops, Loudness());
 }
 
 void SoundSource::Stop() {
     if (!IsPlaying()) return;
-    The<Sounds>().Stop(channel);
+    The<Sounds>().Stop(play);
     end = 0;
 }
 
 bool SoundSource::IsPlaying() const { return end > The<Clock>().RealNow(); }
 
-void SoundSource::PlayOnce(const SoundClip& other, float scale) {
-    if (IsWorking() && !muted) The<Sounds>().Start(other, false, volume * scale);
+void SoundSource::PlayOnce(const SoundClip& other, float loudness) {
+    if (IsWorking() && !muted) The<Sounds>().Start(other, false, loudness);
 }
 
 void SoundSource::Volume(float value) {
     volume = value;
-    if (IsPlaying()) The<Sounds>().Volume(channel, Loudness());
+    if (IsPlaying()) The<Sounds>().Volume(play, Loudness());
 }
 
 void SoundSource::Mute(bool value) {

@@ -15,7 +15,9 @@ public:
     void Play();    // from the beginning
     void Stop();
     bool IsPlaying() const;
-    void PlayOnce(const SoundClip& other, float scale = 1);    // neither stops the clip nor counts as playing
+
+    // Over whatever plays, at a volume of its own. It neither stops the clip nor counts as playing.
+    void PlayOnce(const SoundClip& other, float loudness = 1);
 
     float Volume() const { return volume; }
     void Volume(float value);
@@ -29,7 +31,7 @@ private:
 
     float volume = 1;
     bool muted = false;
-    int channel = -1;
+    int play = -1;
     double end = 0;    // in real time
 };
 

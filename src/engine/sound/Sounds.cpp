@@ -10,9 +10,10 @@
 
 namespace engine {
 
-static constexpr int channelCount = 32;
-
-double SoundClip::Length() const { return static_cast<double>(samples.size()) / Recipe::sampleRate; }
+const std::vector<std::int16_t>& SoundClip::Samples() const {
+    std::call_once(made, [this] { samples = score.Render(); });
+    return samples;
+}
 
 Sounds::Sounds() = default;
 
@@ -26,29 +27,32 @@ void Sounds::OpenDevice() {
     if (open) return;
     // Chunks are handed over as they are, so the device has to take our format.
     open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-           Mix_OpenAudioDevice(Recipe::sampleRate, AUDIO_S16SYS, 1, 1024, nullptr, 0) == 0;
+           Mix_OpenAudioDevice(Score::sampleRate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
     if (open) Mix_AllocateChannels(channelCount);
     else LogWarning(std::string("[Sounds] The game is silent: ") + SDL_GetError());
 }
 
 const SoundClip* Sounds::Load(std::string_view name) {
-    auto& clip = clips[std::string(name)];
-    if (clip) return clip.get();
+    for (auto& clip : clips)
+        if (clip->name == name) return clip.get();
     auto file = "sounds/" + std::string(name) + ".json";
     auto content = ReadFile(Process::Current().assetFolder / file);
-    auto document = content ? ReadJson(*content) : Document{{}, "the file can't be read"};
-    Problems problems;
     Recipe recipe;
-    if (document.problem.empty()) Read(document.value, recipe, problems);
-    else problems.push_back(document.problem);
-    auto samples = recipe.Render(problems);
+    auto problems = content ? ReadJson(*content, recipe) : Problems{"the file can't be read"};
+    auto score = recipe.Compose(problems);
     for (auto& problem : problems) LogError("[Sounds] " + file + ": " + problem);
-    if (samples.empty()) samples.resize(Recipe::sampleRate / 10);
+    if (score.notes.empty()) score.length = 0.1;
+    return clips.emplace_back(std::make_unique<SoundClip>(std::string(name), std::move(score))).get();
+}
 
-    clip = std::make_unique<SoundClip>(std::string(name));
-    clip->samples.reserve(samples.size());
-    for (float sample : samples) clip->samples.push_back(static_cast<std::int16_t>(sample * 32767));
-    return clip.get();
+void Sounds::Prepare() {
+    if (!open) return;
+    std::vector<const SoundClip*> all;
+    for (auto& clip : clips) all.push_back(clip.get());
+    preparing = std::jthread([all = std::move(all)](std::stop_token stop) {
+        for (auto* clip : all)
+            if (!stop.stop_requested()) clip->Samples();
+    });
 }
 
 int Sounds::Start(const SoundClip& clip, bool loops, float volume) {
@@ -57,18 +61,21 @@ int Sounds::Start(const SoundClip& clip, bool loops, float volume) {
     if (channel < 0) return -1;
     // The mixer keeps the address of what it plays: one for each channel.
     static Mix_Chunk playing[channelCount];
-    auto bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(clip.samples.data()));
-    playing[channel] = {0, bytes, static_cast<Uint32>(clip.samples.size() * 2), MIX_MAX_VOLUME};
-    Volume(channel, volume);
-    return Mix_PlayChannel(channel, &playing[channel], loops ? -1 : 0);
+    auto& samples = clip.Samples();
+    auto bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data()));
+    playing[channel] = {0, bytes, static_cast<Uint32>(samples.size() * sizeof samples[0]), MIX_MAX_VOLUME};
+    plays[channel] = ++playCount * channelCount + channel;
+    Volume(plays[channel], volume);
+    return Mix_PlayChannel(channel, &playing[channel], loops ? -1 : 0) < 0 ? -1 : plays[channel];
 }
 
-void Sounds::Stop(int channel) {
-    if (open && channel >= 0) Mix_HaltChannel(channel);
+void Sounds::Stop(int play) {
+    if (IsOn(play)) Mix_HaltChannel(play % channelCount);
 }
 
-void Sounds::Volume(int channel, float volume) {
-    if (open && channel >= 0) Mix_Volume(channel, static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+void Sounds::Volume(int play, float volume) {
+    auto level = static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME);
+    if (IsOn(play)) Mix_Volume(play % channelCount, level);
 }
 
 void Sounds::Pause(bool paused) {

@@ -113,7 +113,7 @@ TEST(Json, RefusesWhatIsTooDeepForTheStack) {
 TEST(Json, IsAlwaysValidAndCanBeLaidOutForPeople) {
     EXPECT_EQ(WriteJson("a\xff\"\n"), "\"a\xef\xbf\xbd\\\"\\n\"");
     auto value = ReadJson(R"({"cells":[{"r":1,"c":2},{}],"none":[]})").value;
-    EXPECT_EQ(WriteJson(value, Layout::Readable), R"({
+    EXPECT_EQ(WriteJson(value, JsonForm::Readable), R"({
     "cells": [
         {"r": 1, "c": 2},
         {}

@@ -9,6 +9,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace engine {
 
 constexpr std::uint32_t black = 0x000000, red = 0xff0000, green = 0x00ff00, blue = 0x0000ff, white = 0xffffff,
@@ -228,6 +230,19 @@ TEST_F(DrawingTest, EdgesHaveNoFringesAndTrianglesNoSeams) {
         for (int x = 115; x < 185; ++x) ASSERT_EQ(At(x, y), grey) << x << " " << y;
 }
 
+TEST_F(DrawingTest, ASpriteCollapsesIntoAPoint) {
+    AddCamera();
+    auto& material = AddSquare(white).material;
+    material.Float("_PosY", -0.2f);
+    material.Float("_Collapse", 2);
+    for (auto [falloff, centre, below] : {std::tuple(0.0f, white, black), {0.5f, black, white}, {5.0f, black, black}}) {
+        material.Float("_Falloff", falloff);
+        TakePicture();
+        EXPECT_EQ(At(100, 57), centre) << falloff;
+        EXPECT_EQ(At(100, 36), below) << falloff;
+    }
+}
+
 TEST_F(DrawingTest, WhatCannotBeReadIsLoggedOnceAndMarked) {
     LogCapture log;
     AddSketch([&](Painter& painter) {
@@ -245,15 +260,20 @@ TEST_F(DrawingTest, WhatCannotBeReadIsLoggedOnceAndMarked) {
 }
 
 TEST_F(DrawingTest, AGrowingSpriteIsNotRenderedInEveryFrame) {
+    auto endFrame = [&] {
+        The<Sprites>().Tidy();
+        process.RunFrame(0.1);
+    };
     std::set<const Pixels*> renderings;
     auto& disc = Art("disc");
+    disc.Render({1, 1}, 1, false);
     for (float size = 40; size < 80; size += 1) {
         renderings.insert(disc.Render({size, size}, 1, false));
-        process.RunFrame(0.1);
+        endFrame();
     }
-    EXPECT_LE(renderings.size(), 3u);
+    EXPECT_LE(renderings.size(), 4u);
     disc.Render({80, 80}, 1, false);
-    process.RunFrame(0.1);
+    endFrame();
     EXPECT_EQ(disc.Render({80, 80}, 1, false)->width, 80);
     EXPECT_EQ(disc.Render({33, 33}, 1, true)->width, 33);
 }

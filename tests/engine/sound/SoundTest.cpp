@@ -6,6 +6,7 @@
 #include "engine/sound/SoundSource.h"
 #include "tests/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -14,38 +15,86 @@ TEST(Notes, HaveTheirPitch) {
     EXPECT_FLOAT_EQ(Frequency("A4"), 440);
     EXPECT_NEAR(Frequency("C4"), 261.63, 0.01);
     EXPECT_FLOAT_EQ(Frequency("C#5"), Frequency("Db5"));
-    for (auto wrong : {"", "A", "H4", "-", "C#", "C99", " 4"}) EXPECT_EQ(Frequency(wrong), 0) << wrong;
+    for (auto wrong : {"", "A", "H4", "-", "C#", "C99", "C-1", " 4"}) EXPECT_EQ(Frequency(wrong), 0) << wrong;
 }
 
-TEST(Recipes, MakeATuneThatLoopsAndSayWhatTheyCannotUse) {
+TEST(Recipes, AreReadAsNotesAndSayWhatTheyCannotUse) {
     Recipe tune{.beatsPerMinute = 60,
-                .voices = {{.name = "lead", .fade = 0.5f}},
-                .tracks = {{"lead", "A4 - X9 A4:0 C4+E4:0.5"}}};
+                .repeats = true,
+                .phrases = {{"up", "C4 E4:0.5"}},
+                .tracks = {{.instrument = "flute", .notes = "up*2 - X9 A4:0 up:x A4*0 C4+E4:0.5 A4>A5"},
+                           {.instrument = "kazoo"}}};
     Problems problems;
-    auto samples = tune.Render(problems);
-    EXPECT_EQ(problems, (Problems{"\"X9\" is no note", "\"A4:0\" is no note"}));
-    EXPECT_NEAR(static_cast<double>(samples.size()) / Recipe::sampleRate, 3.5, 0.01);
-    // The chord at the end is still heard at the beginning.
-    auto loudest = std::ranges::max(std::span(samples).subspan(200, 2000), {}, [](float s) { return std::abs(s); });
-    EXPECT_GT(std::abs(loudest), 0.6f);
+    auto score = tune.Compose(problems);
+    EXPECT_EQ(problems, (Problems{"\"X9\" is no note", "\"A4:0\" is no note", "\"up:x\" is no note",
+                                  "\"A4*0\" is no note", "there is no instrument \"kazoo\""}));
+    EXPECT_EQ(score.length, 5.5);
+    std::vector<float> starts;
+    for (auto& note : score.notes) starts.push_back(note.start);
+    EXPECT_THAT(starts, testing::Pointwise(testing::FloatNear(0.01f), {0.0f, 1.0f, 1.5f, 2.5f, 4.0f, 4.0f, 4.5f}));
+    EXPECT_FLOAT_EQ(score.notes.back().to, 880);
+}
+
+// The loudest moment between two times.
+static int Peak(const std::vector<std::int16_t>& samples, double from, double to) {
+    int peak = 0;
+    auto at = [](double seconds) { return static_cast<std::size_t>(seconds * Score::sampleRate) * 2; };
+    for (auto i = at(from); i < std::min(at(to), samples.size()); ++i) peak = std::max(peak, std::abs(samples[i]));
+    return peak;
+}
+
+TEST(Scores, AreEquallyLoudEndInSilenceOrRingOnIntoTheirBeginning) {
+    Problems problems;
+    Recipe recipe{.tracks = {{.instrument = "flute", .volume = 0.1f, .notes = "A4:5"}}};
+    auto quiet = recipe.Compose(problems).Render();
+    recipe.tracks.push_back({.instrument = "flute", .volume = 9, .notes = "A4+C5+E5:5"});
+    auto loud = recipe.Compose(problems).Render();
+    EXPECT_NEAR(Peak(quiet, 0, 1), 9500, 1500);
+    EXPECT_LT(Peak(loud, 0, 1), 30000);
+    EXPECT_LT(Peak(quiet, 0, 0.001), 300);
+    EXPECT_LT(Peak(quiet, static_cast<double>(quiet.size()) / 2 / Score::sampleRate - 0.01, 9), 30);
+
+    recipe = {.repeats = true, .tracks = {{.instrument = "bell", .notes = "-:5 A4:1"}}};
+    EXPECT_GT(Peak(recipe.Compose(problems).Render(), 0, 0.1), 3000);
+    EXPECT_EQ(problems, Problems());
 }
 
 TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
     TemporaryFolder assets;
-    WriteFile(assets.path / "sounds/pop.json", R"({"tones": [{"from": 400, "to": 800, "length": 0.5}]})");
+    WriteFile(assets.path / "sounds/pop.json", R"({"tracks": [{"instrument": "pop", "notes": "C4>C5"}]})");
     Process process({}, assets.path);
     auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
     source.clip = The<Sounds>().Load("pop");
+    ASSERT_NEAR(source.clip->Length(), 0.55, 0.001);
     source.Mute(true);
     source.Play();
-    process.RunFrames(4, 0.1);
+    process.RunFrames(5, 0.1);
     EXPECT_TRUE(source.IsPlaying());
-    process.RunFrames(2, 0.1);
+    process.RunFrames(1, 0.1);
     EXPECT_FALSE(source.IsPlaying());
     LogCapture log;
     EXPECT_GT(The<Sounds>().Load("missing")->Length(), 0);
     The<Sounds>().Load("missing");
     EXPECT_EQ(log.lines.size(), 1u);
+}
+
+// The mixer plays on a thread of its own, and the samples are made on another.
+TEST(Sounds, PlayOnADeviceWhileOthersArePrepared) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TemporaryFolder assets;
+    for (auto name : {"a", "b", "c"})
+        WriteFile(assets.path / "sounds" / (std::string(name) + ".json"),
+                  R"({"repeats": true, "tracks": [{"instrument": "bell", "notes": "C4*50"}]})");
+    Process process({}, assets.path);
+    The<Sounds>().OpenDevice();
+    auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
+    for (auto name : {"a", "b", "c"}) source.clip = The<Sounds>().Load(name);
+    The<Sounds>().Prepare();
+    source.Play();
+    EXPECT_EQ(source.clip->Samples().size(), 5u * Score::sampleRate * 2);
+    source.Volume(0.5f);
+    process.RunFrames(5);
+    EXPECT_TRUE(source.IsPlaying());
 }
 
 }    // namespace engine

@@ -1,0 +1,204 @@
+#include "Synthesizer.h"
+
+#include "engine/base/Math.h"
+
+#include <map>
+
+namespace engine {
+
+namespace {
+
+constexpr float rate = Score::sampleRate;
+constexpr std::size_t block = 32;    // samples for which pitch and loudness are worked out at once
+
+constexpr std::array instruments{
+    // Struck and plucked ones ring for as long as they do, whatever the note's length.
+    Instrument{
+        "marimba", 0.002f, 0.45f, 0, {4, 0.15f, 0.01f}, {{{1, 1, 0.3f}, {3.93f, 0.25f, 0.07f}, {9.5f, 0.06f, 0.02f}}}},
+    Instrument{"kalimba", 0.003f, 0.7f, 0, {5, 0.1f, 0.01f}, {{{1, 1, 0.5f}, {2, 0.12f, 0.3f}, {5.4f, 0.1f, 0.06f}}}},
+    Instrument{
+        "bell", 0.003f, 1.2f, 0, {}, {{{1, 1, 0.8f}, {2, 0.25f, 0.6f}, {2.76f, 0.2f, 0.3f}, {5.4f, 0.08f, 0.15f}}}},
+    Instrument{
+        "guitar",
+        0.003f,
+        1,
+        0,
+        {3, 0.1f, 0.01f},
+        {{{1, 1, 0.55f}, {2, 0.5f, 0.4f}, {3, 0.28f, 0.28f}, {4, 0.14f, 0.2f}, {5, 0.08f, 0.14f}, {6, 0.04f, 0.1f}}}},
+    Instrument{"bass", 0.006f, 0.15f, 0, {}, {{{1, 1, 0.9f}, {2, 0.45f, 0.4f}, {3, 0.15f, 0.2f}, {4, 0.05f, 0.1f}}}},
+    Instrument{"wood", 0.001f, 0.2f, 0, {2, 0.3f, 0.008f}, {{{1, 1, 0.05f}, {2.6f, 0.3f, 0.02f}}}},
+    Instrument{"drum", 0.003f, 0.3f, 0, {6, 0.1f, 0.01f}, {{{1, 1, 0.12f}, {1.6f, 0.3f, 0.05f}}}},
+    Instrument{"shaker", 0.012f, 0.1f, 0, {1, 4, 0.03f}, {}},
+    Instrument{"brush", 0.003f, 0.2f, 0, {1, 2, 0.07f}, {}},
+    // Blown and sung ones hold.
+    Instrument{"flute", 0.05f, 0.12f, 0.12f, {2, 0.06f, 0}, {{{1, 1}, {2, 0.16f}, {3, 0.06f}}}},
+    Instrument{"pop", 0.004f, 0.05f, 0, {}, {{{1, 1}, {2, 0.1f}}}},
+    Instrument{"strings",
+               0.25f,
+               0.6f,
+               0.05f,
+               {},
+               {{{0.997f, 0.5f}, {1.003f, 0.5f}, {1.996f, 0.2f}, {2.005f, 0.2f}, {3, 0.12f}, {4.01f, 0.05f}}}},
+    Instrument{"bark",
+               0.015f,
+               0.08f,
+               0,
+               {3, 0.5f, 0.1f},
+               {{{1, 0.6f}, {2, 1}, {3, 0.8f}, {4, 0.4f}, {5, 0.25f}, {6, 0.12f}, {7, 0.06f}}}},
+    Instrument{"air", 0.1f, 0.3f, 0, {1, 1, 0}, {}},
+};
+
+// Of a number of turns from 0 on. The rest is less than a thousandth, and costs a tenth of the exact one.
+float Sine(float turns) {
+    float x = turns - static_cast<float>(static_cast<int>(turns)) - 0.5f;
+    float arch = x * (8 - 16 * std::abs(x));
+    return -arch * (0.775f + 0.225f * std::abs(arch));
+}
+
+// One note alone, at full loudness.
+class Voice {
+public:
+    explicit Voice(const Note& note)
+        : instrument(*note.instrument),
+          samples(static_cast<std::size_t>((note.length + instrument.release) * rate) / block * block),
+          slowness(std::sqrt(261.6f / note.from)) {
+        for (std::size_t first = 0; first <= samples.size(); first += block) {
+            float time = static_cast<float>(first) / rate, after = std::max(time - note.length, 0.0f);
+            float shake = instrument.vibrato * Sine(5.5f * time) * std::min(time, 1.0f);
+            float way = std::min(time / std::max(note.length, 0.001f), 1.0f);
+            pitches.push_back((note.from == note.to ? note.from : note.from * std::pow(note.to / note.from, way)) *
+                              (1 + 0.059f * shake) / rate);
+            float fall = std::max(1 - after / instrument.release, 0.0f);
+            levels.push_back(std::min(time / instrument.attack, 1.0f) * fall * fall);
+        }
+        levels.back() = 0;
+        for (auto& partial : instrument.partials)
+            if (partial.level > 0) Add(partial);
+        if (instrument.noise.level > 0) AddNoise(instrument.noise);
+    }
+
+    std::vector<float> Take() { return std::move(samples); }
+
+private:
+    // Calls for every block with its first sample, its pitch, and its loudness at both ends.
+    template<class Call> void ForEachBlock(const Partial& partial, Call call) {
+        float fading = partial.seconds > 0 ? std::exp(-float{block} / (rate * partial.seconds * slowness)) : 1;
+        float fade = partial.level;
+        for (std::size_t i = 0; i + 1 < levels.size() && fade > 0.0005f; ++i, fade *= fading)
+            call(&samples[i * block], pitches[i] * partial.ratio, levels[i] * fade, levels[i + 1] * fade * fading);
+    }
+
+    void Add(const Partial& partial) {
+        float phase = 0;
+        ForEachBlock(partial, [&](float* out, float pitch, float from, float to) {
+            if (pitch > 0.45f) return;    // too high for the sample rate
+            for (std::size_t i = 0; i < block; ++i) {
+                float step = static_cast<float>(i);
+                out[i] += Mix(from, to, step / block) * Sine(phase + pitch * step);
+            }
+            phase += pitch * block;
+            phase -= std::floor(phase);
+        });
+    }
+
+    void AddNoise(const Partial& partial) {
+        std::uint32_t bits = 1;
+        float low = 0, band = 0;
+        ForEachBlock(partial, [&](float* out, float pitch, float from, float to) {
+            float tuning = 2 * std::sin(pi * std::min(pitch, 0.18f));
+            for (std::size_t i = 0; i < block; ++i) {
+                bits = bits * 1664525 + 1013904223;
+                low += tuning * band;
+                band += tuning * (static_cast<float>(bits >> 8) / 8388608 - 1 - low - 0.7f * band);
+                out[i] += Mix(from, to, static_cast<float>(i) / block) * band;
+            }
+        });
+    }
+
+    const Instrument& instrument;
+    std::vector<float> samples;
+    float slowness;
+    std::vector<float> pitches, levels;    // in turns for each sample, at the beginning of each block
+};
+
+// What a small room with soft walls makes of a sound: echoes of echoes, each duller than the one before.
+void AddRoom(std::vector<float>& sound, const std::array<std::size_t, 4>& delays) {
+    constexpr std::array strengths{0.12f, -0.12f, 0.11f, -0.11f};
+    std::size_t start = delays.back() + 1;    // the longest
+    std::vector<float> echo(start + sound.size());
+    for (std::size_t first = 0; first + block <= sound.size(); first += block) {
+        std::array<float, block> next;
+        for (std::size_t i = 0; i < block; ++i) next[i] = sound[first + i];
+        for (std::size_t wall = 0; wall < delays.size(); ++wall) {
+            const float* back = &echo[start + first - delays[wall] - 1];
+            for (std::size_t i = 0; i < block; ++i) next[i] += strengths[wall] * (back[i] + back[i + 1]);
+        }
+        std::ranges::copy(next, &echo[start + first]);
+    }
+    for (std::size_t i = 0; i < sound.size(); ++i) sound[i] = 0.8f * sound[i] + 0.2f * echo[start + i];
+}
+
+// The greatest loudness within any 50 ms, and the highest peak. The ear makes less of low notes.
+struct Loudness {
+    float heard = 0, peak = 0;
+    void Hear(const std::vector<float>& sound) {
+        constexpr std::size_t window = Score::sampleRate / 20;
+        float low = 0;
+        for (std::size_t first = 0; first < sound.size(); first += window) {
+            float sum = 0;
+            for (std::size_t i = first; i < std::min(first + window, sound.size()); ++i) {
+                low += 0.18f * (sound[i] - low);
+                sum += (sound[i] - low) * (sound[i] - low);
+                peak = std::max(peak, std::abs(sound[i]));
+            }
+            heard = std::max(heard, std::sqrt(sum / window));
+        }
+    }
+};
+
+}    // namespace
+
+const Instrument* FindInstrument(std::string_view name) {
+    auto found = std::ranges::find(instruments, name, &Instrument::name);
+    return found == instruments.end() ? nullptr : &*found;
+}
+
+std::vector<std::int16_t> Score::Render() const {
+    auto count = static_cast<std::size_t>(std::llround(length * sampleRate));
+    std::array<std::vector<float>, 2> sides;
+    for (auto& side : sides) side.resize(count + static_cast<std::size_t>(echo * rate));
+
+    // Tunes play the same notes again and again.
+    std::map<std::tuple<const Instrument*, float, float, float>, std::vector<float>> voices;
+    for (auto& note : notes) {
+        auto& voice = voices[{note.instrument, note.from, note.to, note.length}];
+        if (voice.empty()) voice = Voice(note).Take();
+        auto first = static_cast<std::size_t>(note.start * rate);
+        for (float direction : {-1.0f, 1.0f}) {
+            float volume = note.volume * std::min(1 + direction * note.side, 1.0f);
+            auto& side = sides[direction > 0];
+            if (side.size() < first + voice.size()) side.resize(first + voice.size());
+            for (std::size_t i = 0; i < voice.size(); ++i) side[first + i] += volume * voice[i];
+        }
+    }
+    AddRoom(sides[0], {907, 1123, 1433, 1801});
+    AddRoom(sides[1], {953, 1181, 1381, 1867});
+
+    Loudness loudness;
+    for (auto& side : sides) {
+        if (repeats)
+            for (std::size_t i = count; i < side.size(); ++i) side[(i - count) % count] += side[i];
+        side.resize(count);
+        auto ending = std::min(count, static_cast<std::size_t>(repeats ? 0 : echo * rate / 2));
+        for (std::size_t i = 0; i < ending; ++i) side[count - 1 - i] *= static_cast<float>(i) / ending;
+        loudness.Hear(side);
+    }
+    float scale = std::min(0.11f / std::max(loudness.heard, 0.0001f), 0.9f / std::max(loudness.peak, 0.0001f));
+    std::vector<std::int16_t> samples(2 * count);
+    for (std::size_t i = 0; i < count; ++i)
+        for (std::size_t side = 0; side < 2; ++side)
+            samples[2 * i + side] = static_cast<std::int16_t>(sides[side][i] * scale * 32767);
+    return samples;
+}
+
+}    // namespace engine

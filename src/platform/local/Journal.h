@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Database.h"
+#include "platform/Backend.h"
+
+namespace platform {
+
+// Takes everything that the game reports and nobody answers. The newest ten thousand entries are kept.
+class Journal : public Analytics, public LevelStatistics, public CrashReports {
+public:
+    struct Entry {
+        std::string kind, name;    // the kind is "event", "user property", "level statistics" or "crash key"
+        TextPairs values;
+        bool operator==(const Entry&) const = default;
+    };
+
+    explicit Journal(Database& database) : database(database) {}
+
+    void LogEvent(const std::string& name, const TextPairs& parameters) override;
+    void SetUserProperty(const std::string& name, const std::string& value) override;
+    bool IsEnabled() const override { return levelStatisticsEnabled; }
+    void Log(Outcome outcome, const std::string& level, const TextPairs& parameters) override;
+    void SetCustomKey(const std::string& key, const std::string& value) override;
+
+    std::vector<Entry> Entries(const std::string& kind);    // oldest first
+
+    bool levelStatisticsEnabled = true;
+
+private:
+    void Add(const std::string& kind, const std::string& name, const TextPairs& values);
+
+    Database& database;
+};
+
+}    // namespace platform
