@@ -3,7 +3,6 @@
 #include "app/Engine.h"
 #include "engine/base/Math.h"
 #include "engine/base/Record.h"
-#include "engine/drawing/Particles.h"    // how colours are written
 #include "engine/motion/AnimatorTable.h"
 #include "engine/scene/SceneObject.h"
 

@@ -12,6 +12,10 @@ class Clock {
 public:
     static constexpr double physicsStep = 0.02;
 
+    // Frame times are sums of fractions, so what is due this much later is due now: at 60 frames a second, 0.3 s take 18
+    // frames and never 19.
+    static constexpr double tolerance = 1e-5;
+
     double Now() const { return now; }
     float Delta() const { return static_cast<float>(delta); }
     double RealNow() const { return realNow; }

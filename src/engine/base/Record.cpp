@@ -116,4 +116,27 @@ void PlainCodec<T>::Read(const Value& from, T& to, Problems& problems, const std
 template struct PlainCodec<Vector2>;
 template struct PlainCodec<Vector3>;
 
+template<> Value PlainCodec<Colour>::Write(const Colour& from) {
+    std::string text = "#";
+    for (float part : {from.r, from.g, from.b, from.a}) {
+        if (text.size() == 7 && from.a >= 1) break;
+        auto byte = static_cast<int>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+        text += "0123456789abcdef"[byte >> 4];
+        text += "0123456789abcdef"[byte & 15];
+    }
+    return text;
+}
+
+template<>
+void PlainCodec<Colour>::Read(const Value& from, Colour& to, Problems& problems, const std::string& place) {
+    auto* text = from.As<std::string>();
+    if (!text) return NoteMisplaced(from, problems, place);
+    std::uint32_t digits = 0;
+    auto* end = text->data() + text->size();
+    bool isWhole = (text->size() == 7 || text->size() == 9) && text->front() == '#' &&
+                   std::from_chars(text->data() + 1, end, digits, 16).ptr == end;
+    if (!isWhole) return problems.push_back(place + ": \"" + *text + "\" is no colour like #ff8800");
+    to = text->size() == 7 ? Colour::Hex(digits) : Colour::Hex(digits >> 8, static_cast<float>(digits & 255) / 255);
+}
+
 }    // namespace engine

@@ -18,6 +18,7 @@
 
 namespace engine {
 
+struct Colour;
 struct DateTime;
 struct Vector2;
 struct Vector3;
@@ -83,6 +84,7 @@ template<> struct Codec<Value> : PlainCodec<Value> {};
 template<> struct Codec<DateTime> : PlainCodec<DateTime> {};    // its ticks
 template<> struct Codec<Vector2> : PlainCodec<Vector2> {};      // {"x","y"}
 template<> struct Codec<Vector3> : PlainCodec<Vector3> {};      // {"x","y","z"}
+template<> struct Codec<Colour> : PlainCodec<Colour> {};        // "#rrggbb", or "#rrggbbaa" where one shines through
 
 std::optional<std::int64_t> ReadWhole(const Value& from, bool fits(std::int64_t), Problems& problems,
                                       const std::string& place);

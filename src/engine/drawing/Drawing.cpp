@@ -87,22 +87,7 @@ public:
           exact(exact) {}
 
     void DrawCameras() {
-        std::vector<const Camera*> overlays;
-        auto cameras = The<Scenes>().FindAll<Camera>();
-        for (auto* camera : cameras)
-            for (auto& overlay : camera->overlays) overlays.push_back(overlay.Get());
-
-        // Those that draw on pictures come first, since the others may show these.
-        std::vector<std::tuple<bool, float, std::size_t>> order;
-        for (std::size_t i = 0; i < cameras.size(); ++i)
-            if (cameras[i]->IsWorking() && std::ranges::find(overlays, cameras[i]) == overlays.end())
-                order.emplace_back(!cameras[i]->target, cameras[i]->depth, i);
-        std::ranges::sort(order);
-        for (auto [onScreen, depth, index] : order) {
-            Draw(*cameras[index]);
-            for (auto& overlay : cameras[index]->overlays)
-                if (overlay && overlay->IsWorking()) Draw(*overlay);
-        }
+        for (auto* camera : Camera::InOrder()) Draw(*camera);
     }
 
     void DrawOnScreen() {
@@ -151,14 +136,14 @@ private:
         auto toScreen = camera.WorldToScreen();
         std::vector<Seen> seen;
         for (auto* visual : visuals)
-            if (!visual->OnScreen() && camera.seenLayers >> visual->Host().layer & 1)
-                Add(seen, *visual, toScreen.Point(visual->Host().Position()).z);
+            if (visual->IsSeenBy(camera)) Add(seen, *visual, toScreen.Point(visual->Host().Position()).z);
 
         // While the camera glides, all that rests in the world moves by the same whole pixels.
         auto toPixels = Scaled(toScreen);
         toPixels.origin.x = std::round(toPixels.origin.x);
         toPixels.origin.y = std::round(toPixels.origin.y);
         ScreenPainter painter(surface, toPixels, surfaceSize.y, area);
+        painter.view = camera.Host().WorldRotation();
         Draw(seen, painter);
     }
 

@@ -177,30 +177,10 @@ bool IsShown(const MeshRenderer* renderer) { return renderer && renderer->IsWork
 
 }    // namespace
 
-Rotation ViewOf(const Painter& painter) {
-    // It is the direction of which the painter shows nothing. How much it shortens others tells where that lies.
-    auto shown = [&](Vector3 line) {
-        float pixels = painter.Scale({line, line, {}, {}});
-        return pixels * pixels;
-    };
-    float x = shown({1, 0, 0}), y = shown({0, 1, 0}), z = shown({0, 0, 1});
-    Vector3 ahead{x + z - shown({1, 0, 1}), y + z - shown({0, 1, 1}), x + y - z};
-    ahead = (ahead / (x + y + z)).Unit();
-    return Rotation::Of(
-        {Degrees(std::asin(std::clamp(-ahead.y, -1.0f, 1.0f))), Degrees(std::atan2(ahead.x, ahead.z)), 0});
-}
-
-float Material::Float(std::string_view name) const {
-    auto found = values.find(name);
-    return found == values.end() ? 0 : found->second;
-}
-
-void Material::Float(std::string_view name, float value) { values.insert_or_assign(std::string(name), value); }
-
 void MeshRenderer::Draw(Painter& painter) const {
     for (auto* above = Host().Parent(); above; above = above->Parent())
         if (IsShown(above->Find<MeshRenderer>())) return;
-    Matrix plane = Matrix::Of(Host().Position(), ViewOf(painter), {1, 1, 1});
+    Matrix plane = Matrix::Of(Host().Position(), painter.view, {1, 1, 1});
     Projection projection(plane.Inverse(), 1 / painter.Scale(plane), material);
     for (auto* renderer : Host().FindAllBelow<MeshRenderer>())
         if (IsShown(renderer)) projection.Add(*renderer);

@@ -1,32 +1,12 @@
 #pragma once
 
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Visual.h"
 
-#include <map>
 #include <memory>
-#include <string>
-#include <string_view>
-#include <vector>
 
 namespace engine {
-
-// How the viewer's axes are turned in the world: what keeps this turn lies flat on the picture. Viewers are taken to
-// look along the world's z axis rather than against it.
-Rotation ViewOf(const Painter& painter);
-
-// The named values of one renderer. It has those that were set once; others read as 0.
-class Material : public Object {
-public:
-    bool Has(std::string_view name) const { return values.contains(name); }
-    float Float(std::string_view name) const;
-    void Float(std::string_view name, float value);
-    int Int(std::string_view name) const { return static_cast<int>(Float(name)); }
-    void Int(std::string_view name, int value) { Float(name, static_cast<float>(value)); }
-
-private:
-    std::map<std::string, float, std::less<>> values;
-};
 
 // Shows a mesh with one light from the upper left and a dark outline. Renderers below another on the tree are parts
 // of its body: it draws them all, each piece of surface where it belongs.

@@ -35,6 +35,7 @@ public:
     virtual float Scale(const Matrix& place) const = 0;
 
     float opacity = 1;    // of all that is drawn from now on
+    Rotation view;        // the viewer's axes in the world: what keeps this turn lies flat on the picture
 
     // For pictures that are looked at: everything is rendered anew at exactly its size. Otherwise what is growing or
     // shrinking may be drawn from a rendering of a similar size.

@@ -9,9 +9,6 @@
 
 namespace engine {
 
-// "#rrggbb", and two more digits for the opacity where it isn't whole.
-template<> struct Codec<Colour> : PlainCodec<Colour> {};
-
 // Any value from the least to the most.
 struct Spread {
     float least = 0, most = 0;

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Particles.h"
 #include "engine/scene/SceneObject.h"
 
@@ -18,7 +17,7 @@ void Trail::OnLateFrame() {
 
 void Trail::Draw(Painter& painter) const {
     if (points.size() < 2) return;
-    Matrix plane = Matrix::Of(Host().Position(), ViewOf(painter), {1, 1, 1}), toPlane = plane.Inverse();
+    Matrix plane = Matrix::Of(Host().Position(), painter.view, {1, 1, 1}), toPlane = plane.Inverse();
     std::vector<Vector2> places;
     for (auto& point : points) places.emplace_back(toPlane.Point(point.position));
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Painter.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Camera.h"
 
 #include <string_view>
 
@@ -33,6 +33,7 @@ public:
 
     // Such a visual is drawn after all cameras, and its world units are the screen's pixels.
     virtual bool OnScreen() const { return false; }
+    virtual bool IsSeenBy(const Camera& camera) const { return !OnScreen() && camera.Sees(Host()); }
 
     SortingLayer sortingLayer;
     int sortingOrder = 0;

@@ -7,9 +7,6 @@
 
 namespace engine {
 
-// Frame times are sums of fractions: without it, 0.3 s at 60 frames a second could take 19 frames.
-static constexpr double timeTolerance = 1e-5;
-
 struct RunningTween {
     enum class State { Running, Complete, Killed };
     struct Member {
@@ -57,7 +54,7 @@ bool RunningTween::Lives() {
 void RunningTween::GoTo(double newTime) {
     time = newTime;
     double inside = time - delay;
-    if (!Lives() || (!begun && inside < -timeTolerance)) return;
+    if (!Lives() || (!begun && inside < -Clock::tolerance)) return;
     bool isFirst = !std::exchange(begun, true);
     if (isFirst) {
         if (seconds == 0) rounds = 1;
@@ -66,8 +63,8 @@ void RunningTween::GoTo(double newTime) {
         if (begin) Guarded([this] { step = begin(); });
     }
 
-    bool ends = time + timeTolerance >= Length();
-    double next = ends ? rounds : std::max(inside, 0.0) / std::max(seconds, timeTolerance);
+    bool ends = time + Clock::tolerance >= Length();
+    double next = ends ? rounds : std::max(inside, 0.0) / std::max(seconds, Clock::tolerance);
     if (next == position && !isFirst) return;
     if (!ends) state = State::Running;
     double round = std::min(std::floor(next), rounds - 1), before = std::floor(std::exchange(position, next));

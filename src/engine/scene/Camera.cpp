@@ -30,6 +30,23 @@ Vector2 Camera::ViewportPoint(Vector3 world) const {
 
 Ray Camera::RayThrough(Vector2 screen) const { return {WorldPoint(screen), Host().WorldRotation() * Vector3{0, 0, 1}}; }
 
+bool Camera::Sees(const SceneObject& object) const { return seenLayers >> object.layer & 1; }
+
+std::vector<Camera*> Camera::InOrder() {
+    auto all = The<Scenes>().FindAll<Camera>();
+    std::vector<Camera*> overlays, order;
+    for (auto* camera : all)
+        for (auto& overlay : camera->overlays) overlays.push_back(overlay.Get());
+    std::ranges::sort(all, {}, [](auto* camera) { return std::tuple(!camera->target, camera->depth, camera->Id()); });
+    for (auto* camera : all) {
+        if (!camera->IsWorking() || std::ranges::find(overlays, camera) != overlays.end()) continue;
+        order.push_back(camera);
+        for (auto& overlay : camera->overlays)
+            if (overlay && overlay->IsWorking()) order.push_back(overlay.Get());
+    }
+    return order;
+}
+
 Camera* Camera::Main() {
     Camera* first = nullptr;
     for (auto* camera : The<Scenes>().FindAll<Camera>()) {

@@ -60,6 +60,10 @@ public:
     }
     Ray RayThrough(Vector2 screen) const;
 
+    bool Sees(const SceneObject& object) const;
+
+    // The working ones as they draw: those on pictures first, since others may show these.
+    static std::vector<Camera*> InOrder();
     static Camera* Main();    // the working one tagged "MainCamera", or else the first that draws on the screen
 
 private:

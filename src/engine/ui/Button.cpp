@@ -1,7 +1,6 @@
 #include "Button.h"
 
 #include "engine/base/Process.h"
-#include "engine/ui/Dispatcher.h"
 #include "engine/ui/Image.h"
 
 namespace engine {
@@ -54,7 +53,6 @@ private:
 bool Tappable::CanBeUsed() const { return interactable && Group::On(Host()).interactable; }
 
 void Tappable::OnEnable() {
-    The<Dispatcher>();
     finger.reset();
     pressing = {};
     pressure = 0;

@@ -2,9 +2,8 @@
 
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Dispatcher.h"
 #include "engine/ui/Layout.h"
-
-#include <set>
 
 namespace engine {
 
@@ -126,35 +125,15 @@ static Graphic* Uppermost(const Canvas& canvas, Vector2 screen) {
 }
 
 // The cameras that draw on the screen, the first one first.
-static std::vector<const Camera*> CamerasInOrder() {
-    auto all = The<Scenes>().FindAll<Camera>();
-    std::set<const Camera*> overlays;
-    for (auto* camera : all)
-        for (auto& overlay : camera->overlays) overlays.insert(overlay.Get());
-
-    std::multimap<float, const Camera*> byDepth;
-    for (auto* camera : all)
-        if (camera->IsWorking() && !camera->target && !overlays.contains(camera))
-            byDepth.emplace(camera->depth, camera);
-
-    std::vector<const Camera*> order;
-    for (auto* camera : byDepth | std::views::values) {
-        order.push_back(camera);
-        for (auto& overlay : camera->overlays)
-            if (overlay && overlay->IsWorking()) order.push_back(overlay.Get());
-    }
-    return order;
-}
-
 Graphic* Canvas::HitTest(Vector2 screen) {
     // In the order of drawing: what lies on the screen comes after all cameras.
     std::map<std::tuple<std::ptrdiff_t, SortingLayer, int, float, std::size_t>, Canvas*> canvases;
-    auto cameras = CamerasInOrder();
+    auto cameras = Camera::InOrder();
     for (auto* canvas : The<Scenes>().FindAll<Canvas>()) {
         if (!canvas->IsDrawnAlone() || !TakesTouches(*canvas)) continue;
         auto* camera = canvas->Root()->camera.Get();
         auto place = std::ranges::find(cameras, camera);
-        if (camera && (place == cameras.end() || !(camera->seenLayers >> canvas->Host().layer & 1))) continue;
+        if (camera && (place == cameras.end() || !canvas->IsSeenBy(*camera))) continue;
         float distance = camera ? camera->WorldToScreen().Point(canvas->Host().Position()).z : 0;
         canvases[{place - cameras.begin(), canvas->sortingLayer, canvas->sortingOrder, -distance, canvases.size()}] =
             canvas;
@@ -180,6 +159,7 @@ bool Canvas::IsDrawnAlone() const {
 }
 
 bool Canvas::OnScreen() const { return !Root()->camera; }
+bool Canvas::IsSeenBy(const Camera& viewer) const { return Root()->camera.Get() == &viewer && viewer.Sees(Host()); }
 
 static Vector2 PixelSize(const Canvas& root) { return root.camera ? root.camera->PixelSize() : The<Screen>().Size(); }
 
@@ -225,6 +205,7 @@ void Canvas::UpdateNow() {
 void Canvas::OnCreate() { UpdateNow(); }
 
 void Canvas::OnEnable() {
+    The<Dispatcher>();    // from now on touches reach the interface before the game
     UpdateNow();
     // After the removals, so that nothing is laid out around what is gone.
     update = Process::Current().On(Phase::Removals).Subscribe([this] {

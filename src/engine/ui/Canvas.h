@@ -44,6 +44,7 @@ class Canvas final : public Visual {
 public:
     void Draw(Painter& painter) const override;
     bool OnScreen() const override;
+    bool IsSeenBy(const Camera& viewer) const override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -1,11 +1,8 @@
 #include "Slider.h"
 
-#include "engine/base/Process.h"
 #include "engine/ui/Dispatcher.h"
 
 namespace engine {
-
-void Slider::OnEnable() { The<Dispatcher>(); }
 
 void Slider::Value(float number) {
     number = std::clamp(number, least, most);

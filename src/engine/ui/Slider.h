@@ -18,7 +18,6 @@ public:
     Event<float> OnValueChanged;
 
     void OnStart() override { Show(); }
-    void OnEnable() override;
 
     bool OnTouchDown(const Touch& touch) override;
     bool OnDragStart(const Touch& touch) override;

@@ -12,17 +12,19 @@ static constexpr Colour red{1, 0, 0}, blue{0, 0, 1};
 
 // Tells what would be seen at a point, from any side.
 struct Viewer : Painter {
-    explicit Viewer(Rotation turn = {}) : view(Matrix::Of({}, turn, {0.01f, 0.01f, 0.01f}).Inverse()) {}
+    explicit Viewer(Rotation turn = {}) : toPicture(Matrix::Of({}, turn, {0.01f, 0.01f, 0.01f}).Inverse()) {
+        view = turn;
+    }
     void Draw(const Sprite&, const Matrix&, Rect, Colour, Rect) override {}
     void Draw(std::span<const Vertex> vertices, std::span<const int> indices, const Matrix& place,
               const Sprite*) override {
-        Matrix toPicture = view * place;
+        Matrix whole = toPicture * place;
         for (int index : indices)
-            corners.push_back({Vector2(toPicture.Point(vertices[index].position)) / 100, vertices[index].colour, {}});
+            corners.push_back({Vector2(whole.Point(vertices[index].position)) / 100, vertices[index].colour, {}});
     }
     void PushClip(const Matrix&, Rect) override {}
     void PopClip() override {}
-    float Scale(const Matrix& place) const override { return Vector2((view * place).right).Length(); }
+    float Scale(const Matrix& place) const override { return Vector2((toPicture * place).right).Length(); }
 
     Colour At(Vector2 point) const {
         for (auto i = corners.size(); i > 0; i -= 3) {
@@ -40,7 +42,7 @@ struct Viewer : Painter {
         return colour.a == 0 ? "nothing" : colour.r > 0.5f ? "red" : colour.b > 0.5f ? "blue" : "outline";
     }
 
-    Matrix view;
+    Matrix toPicture;
     std::vector<Vertex> corners;
 };
 

@@ -75,6 +75,29 @@ TEST_F(SceneTest, AnObjectMayDestroyItselfInsideItsOwnHook) {
     EXPECT_EQ(The<Scenes>().FindFirst<DestroysItself>(), nullptr);
 }
 
+struct Listener : Component {
+    explicit Listener(Event<>& event) : event(event) {}
+    void OnCreate() override {
+        Keep(event.Subscribe([this] {
+            journal += Host().name + " ";
+            if (victim) victim->DestroyNow();
+        }));
+    }
+    Event<>& event;
+    Ref<SceneObject> victim;
+};
+
+TEST_F(SceneTest, WhoIsDestroyedInTheMiddleOfARaiseIsNoLongerCalled) {
+    Event<> event;
+    auto& first = The<Scenes>().Add("first").Add<Listener>(event);
+    auto& second = The<Scenes>().Add("second");
+    second.Add<Listener>(event);
+    The<Scenes>().Add("third").Add<Listener>(event);
+    first.victim = &second;
+    event.Raise();
+    EXPECT_EQ(Told(), "first third ");
+}
+
 struct Fails : Component {
     void OnFrame() override { throw std::runtime_error("no bone"); }
 };
