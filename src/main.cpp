@@ -1,5 +1,7 @@
 #include "content/Content.h"
+#include "engine/base/Process.h"
 #include "engine/game/Game.h"
+#include "platform/local/LocalDevice.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -12,12 +14,25 @@ static std::filesystem::path DefaultDataFolder() {
 }
 
 int main(int count, char** arguments) {
-    engine::GameOptions options{.title = "Happy Yard", .dataFolder = DefaultDataFolder()};
+    std::filesystem::path backend;
+    engine::GameOptions options{
+        .title = "Happy Yard",
+        .dataFolder = DefaultDataFolder(),
+        .ownOptions = {{"--backend FILE        what the players' accounts are kept in; games may share it",
+                        [&](auto value) { backend = value; }}}};
     auto answer = engine::ReadCommandLine({arguments, static_cast<std::size_t>(count)}, options);
     if (!answer.empty()) {
         bool asked = answer.starts_with("Usage");
         std::fputs(answer.c_str(), asked ? stdout : stderr);
         return asked ? 0 : 2;
     }
-    return engine::RunGame(options, game::PrepareContent);
+
+    engine::Connection quitting;
+    return engine::RunGame(options, [&] {
+        if (!backend.empty()) engine::The<platform::BackendFiles>().database = backend;
+        auto& system = engine::The<platform::LocalDevice>().system;
+        system.applicationVersion = GAME_VERSION;
+        quitting = system.OnQuit.Subscribe(engine::QuitGame);
+        game::PrepareContent();
+    });
 }

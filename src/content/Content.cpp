@@ -1,15 +1,22 @@
 #include "Content.h"
 
+#include "content/popups/Popups.h"
+#include "content/splash/SplashScenes.h"
 #include "content/StartScreen.h"
+#include "content/startup/Startup.h"
 #include "engine/base/Process.h"
+#include "engine/drawing/Visual.h"
 #include "engine/scene/Scenes.h"
 
 namespace game {
 
 void PrepareContent() {
-    auto& scenes = The<Scenes>();
-    scenes.Register(1, "Init", BuildInitScene);
-    scenes.Load("Init");
+    SortingLayer::SetOrder({"Default", "Popups", "Loading", "Fade"});
+    RegisterStartScenes();
+    RegisterSplashScenes();
+    RegisterPersistentObjects();
+    RegisterPopups();
+    The<Scenes>().Load(0);
 }
 
 }    // namespace game

@@ -1,25 +1,60 @@
 #include "StartScreen.h"
 
+#include "app/startup/InitGameLoader.h"
+#include "app/startup/StartScenes.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Process.h"
 #include "engine/base/Translations.h"
-#include "engine/scene/Scenes.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
 namespace game {
 
-void BuildInitScene(Scene& scene) {
-    auto& camera = scene.Add("Main Camera");
-    camera.tag = "MainCamera";
-    camera.Add<Camera>();
+StartPicture AddStartPicture(Scene& scene) {
+    auto& object = scene.Add("Main Camera");
+    object.tag = "MainCamera";
+    auto& camera = object.Add<Camera>();
 
     auto& canvas = MakeCanvas(scene.Add("Canvas"));
     canvas.match = 1;
-    AddImage(canvas, "background", "start/background");
-    AddImage(canvas, "logo", "start/logo").PlaceAt(at::top, {0, -330}, {880, 512});
+    // Larger than the screen, since it is moved.
+    auto& background = AddImage(canvas, "background", "start/background").PlaceAt(at::centre, {}, {2978, 1340});
+    auto& logo = AddImage(canvas, "logo", "start/logo").PlaceAt(at::top, {}, {880, 512});
+    logo.OwnArea().pivot = at::top;
 
-    auto& bar = AddImage(canvas, "progress", "start/progress-frame").PlaceAt(at::bottom, {0, 130}, {720, 72});
-    AddImage(bar, "fill", "start/progress-fill").Fill(16, 16, 16, 16).FillBy(Image::FillMethod::Horizontal, 0);
+    return {camera, canvas, background.OwnArea(), logo.OwnArea()};
+}
+
+// The same, where nobody else places it.
+static StartPicture AddPlacedPicture(Scene& scene) {
+    auto picture = AddStartPicture(scene);
+    auto& presenter = picture.canvas.Host().Add<CanvasInitPresenter>();
+    presenter.mainCamera = &picture.camera;
+    presenter.backgroundTransform = &picture.background;
+    presenter.logoTransform = &picture.logo;
+    return picture;
+}
+
+static void BuildFirstScene(Scene& scene) {
+    AddPlacedPicture(scene);
+    scene.Add("First Loader").Add<FirstLoader>();
+}
+
+static void BuildInitScene(Scene& scene) {
+    auto picture = AddPlacedPicture(scene);
+    auto& bar = AddImage(picture.canvas, "progress", "start/progress-frame").PlaceAt(at::bottom, {0, 130}, {720, 72});
+    auto& fill =
+        AddImage(bar, "fill", "start/progress-fill").Fill(16, 16, 16, 16).FillBy(Image::FillMethod::Horizontal, 0);
     AddLabel(bar, "label", Translate("LoadingKeyId"), {.size = 34, .outlineWidth = 3}).Fill();
+
+    scene.Add("Init Controller").Add<InitController>().barProgress = &fill;
+}
+
+void RegisterStartScenes() {
+    auto& scenes = The<Scenes>();
+    scenes.Register(0, "First", BuildFirstScene);
+    scenes.Register(1, "Init", BuildInitScene);
+    scenes.Register(2, "InitLoading", [](Scene& scene) { scene.Add("Init Loader").Add<InitializeGameInInit>(); });
+    scenes.Register(3, std::string(WaglyConstants::INIT_SCENE), BuildFirstScene);
 }
 
 }    // namespace game

@@ -3,12 +3,25 @@
 #include "app/Engine.h"
 
 namespace engine {
+class Area;
+class Camera;
+class Canvas;
 class Scene;
-}
+}    // namespace engine
 
 namespace game {
 
-// The screen that stands while the game starts: logo, background and progress bar.
-void BuildInitScene(Scene& scene);
+// The scenes that stand while the game starts.
+void RegisterStartScenes();
+
+// Camera, background and logo. The splash screen has them too, so that the start screen seems to turn into it. Where they
+// lie is told by StartLayout.
+struct StartPicture {
+    Camera& camera;
+    Canvas& canvas;
+    Area& background;
+    Area& logo;
+};
+StartPicture AddStartPicture(Scene& scene);
 
 }    // namespace game

@@ -28,7 +28,18 @@ static constexpr std::string_view usage = R"(Usage: happyyard [options]
   --seed N              make chance repeatable
 )";
 
+static std::string Usage(const GameOptions& options) {
+    std::string text(usage);
+    for (auto& own : options.ownOptions) text += "  " + own.usage + "\n";
+    return text;
+}
+
 static bool ReadOption(std::string_view name, std::string_view value, GameOptions& options) {
+    for (auto& own : options.ownOptions)
+        if (Split(own.usage, ' ').front() == name && !value.empty()) {
+            own.take(value);
+            return true;
+        }
     auto number = ParseInt(value);
     if (name == "--data") options.dataFolder = value;
     else if (name == "--touches") options.touches = value;
@@ -49,14 +60,14 @@ static bool ReadOption(std::string_view name, std::string_view value, GameOption
 std::string ReadCommandLine(std::span<char* const> arguments, GameOptions& options) {
     for (std::size_t i = 1; i < arguments.size(); ++i) {
         std::string_view name = arguments[i];
-        if (name == "--help") return std::string(usage);
+        if (name == "--help") return Usage(options);
         if (name == "--headless") {
             options.headless = true;
             continue;
         }
         std::string_view value = i + 1 < arguments.size() ? arguments[++i] : "";
         if (!ReadOption(name, value, options))
-            return "This can't be used: " + Format("{0} {1}\n{2}", name, value, usage);
+            return "This can't be used: " + Format("{0} {1}\n{2}", name, value, Usage(options));
     }
     return {};
 }
@@ -65,6 +76,7 @@ namespace {
 
 struct Running {
     bool quits = false;
+    SDL_Window* window = nullptr;
 };
 
 struct CloseWindow {
@@ -125,7 +137,15 @@ void RunInWindow(SDL_Window& window, int frames) {
 
 void QuitGame() { The<Running>().quits = true; }
 
-int RunGame(const GameOptions& options, void (*prepare)()) {
+std::string GraphicsDevice() {
+    auto* window = The<Running>().window;
+    auto* renderer = window ? SDL_GetRenderer(window) : nullptr;
+    SDL_RendererInfo info;
+    if (renderer && SDL_GetRendererInfo(renderer, &info) == 0) return info.name;
+    return window ? "software" : "none";
+}
+
+int RunGame(const GameOptions& options, const std::function<void()>& prepare) {
     Window window = options.headless ? nullptr : OpenWindow(options);
     if (!options.headless && !window) {
         LogError(std::string("[Game] No window can be opened: ") + SDL_GetError() +
@@ -143,6 +163,7 @@ int RunGame(const GameOptions& options, void (*prepare)()) {
 
     Process process(options.dataFolder);
     if (options.seed) The<Random>().Seed(*options.seed);
+    The<Running>().window = window.get();
     The<Screen>().Resize({static_cast<float>(options.width), static_cast<float>(options.height)});
     std::optional<TouchFile> player;
     if (touches) player.emplace(*touches);

@@ -71,7 +71,7 @@ private:
                 float from = Frequency(ends.front()), to = Frequency(ends.back());
                 if (from == 0 || to == 0) return false;
                 // Nobody plays a tune like a machine.
-                float chance = recipe.repeats ? Mix(0, 1, std::fmod(static_cast<float>(++count) * 0.618f, 1.0f)) : 0;
+                float chance = recipe.repeats ? std::fmod(static_cast<float>(++count) * 0.618f, 1.0f) : 0;
                 score.notes.push_back({instrument, from, to, static_cast<float>(time) + 0.006f * chance, length,
                                        track.volume * (1 - 0.25f * chance), track.side});
             }

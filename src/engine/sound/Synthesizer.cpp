@@ -11,42 +11,33 @@ namespace {
 constexpr float rate = Score::sampleRate;
 constexpr std::size_t block = 32;    // samples for which pitch and loudness are worked out at once
 
-constexpr std::array instruments{
+// clang-format off
+constexpr Instrument instruments[] = {
     // Struck and plucked ones ring for as long as they do, whatever the note's length.
-    Instrument{
-        "marimba", 0.002f, 0.45f, 0, {4, 0.15f, 0.01f}, {{{1, 1, 0.3f}, {3.93f, 0.25f, 0.07f}, {9.5f, 0.06f, 0.02f}}}},
-    Instrument{"kalimba", 0.003f, 0.7f, 0, {5, 0.1f, 0.01f}, {{{1, 1, 0.5f}, {2, 0.12f, 0.3f}, {5.4f, 0.1f, 0.06f}}}},
-    Instrument{
-        "bell", 0.003f, 1.2f, 0, {}, {{{1, 1, 0.8f}, {2, 0.25f, 0.6f}, {2.76f, 0.2f, 0.3f}, {5.4f, 0.08f, 0.15f}}}},
-    Instrument{
-        "guitar",
-        0.003f,
-        1,
-        0,
-        {3, 0.1f, 0.01f},
-        {{{1, 1, 0.55f}, {2, 0.5f, 0.4f}, {3, 0.28f, 0.28f}, {4, 0.14f, 0.2f}, {5, 0.08f, 0.14f}, {6, 0.04f, 0.1f}}}},
-    Instrument{"bass", 0.006f, 0.15f, 0, {}, {{{1, 1, 0.9f}, {2, 0.45f, 0.4f}, {3, 0.15f, 0.2f}, {4, 0.05f, 0.1f}}}},
-    Instrument{"wood", 0.001f, 0.2f, 0, {2, 0.3f, 0.008f}, {{{1, 1, 0.05f}, {2.6f, 0.3f, 0.02f}}}},
-    Instrument{"drum", 0.003f, 0.3f, 0, {6, 0.1f, 0.01f}, {{{1, 1, 0.12f}, {1.6f, 0.3f, 0.05f}}}},
-    Instrument{"shaker", 0.012f, 0.1f, 0, {1, 4, 0.03f}, {}},
-    Instrument{"brush", 0.003f, 0.2f, 0, {1, 2, 0.07f}, {}},
+    // name     attack  release vibrato noise            partials
+    {"marimba", 0.002f, 0.45f, 0,     {4, 0.15f, 0.01f}, {{{1, 1, 0.3f}, {3.93f, 0.25f, 0.07f}, {9.5f, 0.06f, 0.02f}}}},
+    {"kalimba", 0.003f, 0.7f,  0,     {5, 0.1f, 0.01f},  {{{1, 1, 0.5f}, {2, 0.12f, 0.3f}, {5.4f, 0.1f, 0.06f}}}},
+    {"bell",    0.003f, 1.2f,  0,     {},                {{{1, 1, 0.8f}, {2, 0.25f, 0.6f}, {2.76f, 0.2f, 0.3f},
+                                                           {5.4f, 0.08f, 0.15f}}}},
+    {"guitar",  0.003f, 0.5f,  0,     {3, 0.1f, 0.01f},  {{{1, 1, 0.55f}, {2, 0.5f, 0.4f}, {3, 0.28f, 0.28f},
+                                                           {4, 0.14f, 0.2f}, {5, 0.08f, 0.14f}, {6, 0.04f, 0.1f}}}},
+    {"bass",    0.006f, 0.15f, 0,     {},                {{{1, 1, 0.9f}, {2, 0.45f, 0.4f}, {3, 0.15f, 0.2f},
+                                                           {4, 0.05f, 0.1f}}}},
+    {"wood",    0.001f, 0.2f,  0,     {2, 0.3f, 0.008f}, {{{1, 1, 0.05f}, {2.6f, 0.3f, 0.02f}}}},
+    {"drum",    0.003f, 0.3f,  0,     {6, 0.1f, 0.01f},  {{{1, 1, 0.12f}, {1.6f, 0.3f, 0.05f}}}},
+    {"shaker",  0.012f, 0.1f,  0,     {1, 1.5f, 0.02f},  {}},
+    {"brush",   0.003f, 0.2f,  0,     {1, 1, 0.05f},     {}},
     // Blown and sung ones hold.
-    Instrument{"flute", 0.05f, 0.12f, 0.12f, {2, 0.06f, 0}, {{{1, 1}, {2, 0.16f}, {3, 0.06f}}}},
-    Instrument{"pop", 0.004f, 0.05f, 0, {}, {{{1, 1}, {2, 0.1f}}}},
-    Instrument{"strings",
-               0.25f,
-               0.6f,
-               0.05f,
-               {},
-               {{{0.997f, 0.5f}, {1.003f, 0.5f}, {1.996f, 0.2f}, {2.005f, 0.2f}, {3, 0.12f}, {4.01f, 0.05f}}}},
-    Instrument{"bark",
-               0.015f,
-               0.08f,
-               0,
-               {3, 0.5f, 0.1f},
-               {{{1, 0.6f}, {2, 1}, {3, 0.8f}, {4, 0.4f}, {5, 0.25f}, {6, 0.12f}, {7, 0.06f}}}},
-    Instrument{"air", 0.1f, 0.3f, 0, {1, 1, 0}, {}},
+    {"flute",   0.05f,  0.12f, 0.12f, {2, 0.06f},        {{{1, 1}, {2, 0.16f}, {3, 0.06f}}}},
+    {"pop",     0.004f, 0.05f, 0,     {},                {{{1, 1}, {2, 0.1f}}}},
+    {"strings", 0.25f,  0.6f,  0.05f, {},                {{{0.997f, 0.5f}, {1.003f, 0.5f}, {1.996f, 0.2f},
+                                                           {2.005f, 0.2f}, {3, 0.12f}, {4.01f, 0.05f}}}},
+    {"bark",    0.015f, 0.08f, 0,     {3, 0.5f, 0.1f},   {{{1, 0.6f}, {2, 1}, {3, 0.8f}, {4, 0.4f}, {5, 0.25f},
+                                                           {6, 0.12f}, {7, 0.06f}}}},
+    {"air",     0.1f,   0.3f,  0,     {1, 1},            {}},
+    {"water",   1.5f,   1.5f,  0,     {1, 1},            {}},
 };
+// clang-format on
 
 // Of a number of turns from 0 on. The rest is less than a thousandth, and costs a tenth of the exact one.
 float Sine(float turns) {
@@ -81,8 +72,8 @@ public:
 
 private:
     // Calls for every block with its first sample, its pitch, and its loudness at both ends.
-    template<class Call> void ForEachBlock(const Partial& partial, Call call) {
-        float fading = partial.seconds > 0 ? std::exp(-float{block} / (rate * partial.seconds * slowness)) : 1;
+    template<class Call> void ForEachBlock(const Partial& partial, float seconds, Call call) {
+        float fading = seconds > 0 ? std::exp(-float{block} / (rate * seconds)) : 1;
         float fade = partial.level;
         for (std::size_t i = 0; i + 1 < levels.size() && fade > 0.0005f; ++i, fade *= fading)
             call(&samples[i * block], pitches[i] * partial.ratio, levels[i] * fade, levels[i + 1] * fade * fading);
@@ -90,7 +81,7 @@ private:
 
     void Add(const Partial& partial) {
         float phase = 0;
-        ForEachBlock(partial, [&](float* out, float pitch, float from, float to) {
+        ForEachBlock(partial, partial.seconds * slowness, [&](float* out, float pitch, float from, float to) {
             if (pitch > 0.45f) return;    // too high for the sample rate
             for (std::size_t i = 0; i < block; ++i) {
                 float step = static_cast<float>(i);
@@ -104,7 +95,7 @@ private:
     void AddNoise(const Partial& partial) {
         std::uint32_t bits = 1;
         float low = 0, band = 0;
-        ForEachBlock(partial, [&](float* out, float pitch, float from, float to) {
+        ForEachBlock(partial, partial.seconds, [&](float* out, float pitch, float from, float to) {
             float tuning = 2 * std::sin(pi * std::min(pitch, 0.18f));
             for (std::size_t i = 0; i < block; ++i) {
                 bits = bits * 1664525 + 1013904223;
@@ -160,7 +151,7 @@ struct Loudness {
 
 const Instrument* FindInstrument(std::string_view name) {
     auto found = std::ranges::find(instruments, name, &Instrument::name);
-    return found == instruments.end() ? nullptr : &*found;
+    return found == std::end(instruments) ? nullptr : found;
 }
 
 std::vector<std::int16_t> Score::Render() const {

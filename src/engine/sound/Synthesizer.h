@@ -9,7 +9,8 @@
 namespace engine {
 
 // A part of an instrument's sound: its pitch and loudness beside the note's own, and the seconds in which it dies away.
-// One with 0 seconds holds for as long as the note. High notes die away sooner; the times are those of a C4.
+// One with 0 seconds holds for as long as the note. High notes die away sooner, but not their noise: the times are those
+// of a C4.
 struct Partial {
     float ratio = 0, level = 0, seconds = 0;
 };

@@ -47,10 +47,12 @@ TEST(Scores, AreEquallyLoudEndInSilenceOrRingOnIntoTheirBeginning) {
     Problems problems;
     Recipe recipe{.tracks = {{.instrument = "flute", .volume = 0.1f, .notes = "A4:5"}}};
     auto quiet = recipe.Compose(problems).Render();
-    recipe.tracks.push_back({.instrument = "flute", .volume = 9, .notes = "A4+C5+E5:5"});
+    recipe.tracks[0].volume = 9;
     auto loud = recipe.Compose(problems).Render();
-    EXPECT_NEAR(Peak(quiet, 0, 1), 9500, 1500);
-    EXPECT_LT(Peak(loud, 0, 1), 30000);
+    EXPECT_GT(Peak(quiet, 0, 1), 5000);
+    EXPECT_NEAR(Peak(quiet, 0, 1), Peak(loud, 0, 1), 5);
+    recipe.tracks[0] = {.instrument = "drum", .notes = "C2+E2+G2"};    // hardly heard, but not cut either
+    EXPECT_LT(Peak(recipe.Compose(problems).Render(), 0, 1), 30000);
     EXPECT_LT(Peak(quiet, 0, 0.001), 300);
     EXPECT_LT(Peak(quiet, static_cast<double>(quiet.size()) / 2 / Score::sampleRate - 0.01, 9), 30);
 

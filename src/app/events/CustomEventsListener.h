@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+struct PostSoundEvent;
+struct UpdateCheckpointSinglePlayerEvent;
+
+// Answers those channels that concern the whole application and no scene.
+class CustomEventsListener : public Component {
+public:
+    void Init();
+
+    void OnlineModeCountdownEnded();    // the next visit to the yard looks at the result
+    void UpdateCheckpoint(const UpdateCheckpointSinglePlayerEvent& playerEvent);
+    void PostSoundEvent(const game::PostSoundEvent& playerEvent);
+};
+
+}    // namespace game

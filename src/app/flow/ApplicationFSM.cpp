@@ -1,0 +1,129 @@
+#include "ApplicationFSM.h"
+
+#include "app/overlay/LoadingFXController.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/startup/StartReports.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Strings.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<ApplicationFSMService, LoadableComponent>("Services.ApplicationFSMService")};
+
+static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<GameSessionData>(); }
+
+// ---- The states
+
+void SceneState::Enter(const Parameters* /*parameters*/) {
+    Session().Scene = scene;
+    The<Scenes>().Load("Loading", LoadMode::Add);
+}
+
+void LoadingScreenState::Enter(const Parameters* parameters) {
+    auto key = ApplicationFSM::StateVariablesIdentifiers::StateVariable;
+    if (auto* state = parameters ? parameters->Get<FSMState*>(key) : nullptr) ChangeState(state);
+}
+
+void SplashState::Enter(const Parameters* /*parameters*/) {
+    auto& session = Session();
+    session.Scene = "Splash";
+    auto& overlay = *LoadingFXController::Instance();
+    if (overlay.loadingType == LoadingType::exiting) overlay.HideLoading();
+    if (The<Scenes>().Active()->name != "Init") {
+        The<Scenes>().Load("Loading", LoadMode::Add);
+        return;
+    }
+    if (!session.LoadedSplashInSplashFSM) LoadSplash(session);
+
+    auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
+    bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
+                              tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
+    if (skipsFirstTutorial) {
+        session.SkippedFirstTutorial = true;
+        session.CurrentLevel = 1;
+        if (session.LoadingAsyncOperation && session.LoadedPlaygroundInSplashFSM) return;
+        session.LoadedPlaygroundInSplashFSM = true;
+        LoadBehindSplash(session, "Playground");
+    } else {
+        if (session.LoadingAsyncOperation || session.LoadedHomeResortInSplashFSM) return;
+        RecordMarker(WaglyConstants::HomeResort_Loading);
+        session.LoadedHomeResortInSplashFSM = true;
+        LoadBehindSplash(session, "HomeResort2D");
+    }
+}
+
+void SplashState::LoadSplash(GameSessionData& session) {
+    session.LoadedSplashInSplashFSM = true;
+    splash = The<Scenes>().Load("Splash", LoadMode::Add);
+    splashLoaded = splash->OnDone.Subscribe([] {
+        RecordMarker(WaglyConstants::Splash_Loaded);
+        auto& scenes = The<Scenes>();
+        scenes.Active(Session().Scene);
+        scenes.Unload("Init");
+        scenes.Unload("InitLoading");
+    });
+}
+
+// The scene waits until the player presses Play, and then takes the splash screen's place.
+void SplashState::LoadBehindSplash(GameSessionData& session, const std::string& scene) {
+    auto load = The<Scenes>().Load(scene, LoadMode::Add);
+    load->allowActivation = false;
+    session.LoadingAsyncOperation = load;
+    sceneLoaded = load->OnDone.Subscribe([scene] {
+        if (scene == "HomeResort2D") RecordMarker(WaglyConstants::HomeResort_Loaded);
+        The<Scenes>().Unload("Splash");
+        The<Scenes>().Active(scene);
+    });
+}
+
+// ---- The machine
+
+void ApplicationFSM::Init() {
+    LogInfo("<color=#0000FF>[ApplicationFSM] INIT </color>");
+    Owner = this;
+    fsmName = "Application FSM";
+    for (FSMState* state : std::initializer_list<FSMState*>{&homeState, &gameState, &splashState, &loadingScreenState})
+        AddFSMState(*state);
+    SetInitialState();
+}
+
+void ApplicationFSM::GoToSplashState() {
+    auto& scene = The<Scenes>().Active()->name;
+    LogInfo("[ApplicationFSM] GoToSplashesState - " + scene);
+    if (scene == "Init") ChangeState(&splashState);
+}
+
+void ApplicationFSM::GoToGameLoadingState() {
+    ChangeState(&loadingScreenState, Parameters{{StateVariablesIdentifiers::StateVariable, StateValue(gameState)}});
+}
+
+void ApplicationFSMService::Execute() {
+    LoadableComponent::Execute();
+    machine = &Copy(*applicationFSM).Need<game::ApplicationFSM>();
+    The<Scenes>().KeepAcrossScenes(machine->Host());    // states go on when the start screen has gone
+    machine->Init();
+}
+
+// ---- The way to another scene
+
+void LoadingController::OnStart() {
+    auto& session = Session();
+    target = session.Scene;
+    if (target == "Playground")
+        session.missionID = Format("{0}_{1}", session.CurrentLevel, The<Clock>().LocalNow().ticks);
+    The<Scenes>().Load(target);
+    if (auto popups = PopUpManager::Instance()) {
+        popups->Clear();
+        popups->Reset();
+    }
+}
+
+void LoadingController::OnDestroy() {
+    if (auto* session = GameSessionData::Find()) session->previousScene = target;
+}
+
+}    // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/nodes/NodeFSMGraph.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+// A change of state as it was asked for.
+struct NodeStateData {
+    std::type_index nextStep;
+    std::optional<Parameters> parameters;
+
+    const Parameters* Table() const { return parameters ? &*parameters : nullptr; }
+};
+
+// Runs a node graph. States are named by their classes:
+//
+//     machine.ChangeState(typeid(DogWalkState), Parameters{{DogWalkState::Params::Target, position}});
+//
+// What is asked for while the component is disabled waits for the next Init; of several changes the last one counts.
+class NodeFSM : public Component {
+public:
+    virtual void Init(bool isNew);    // enters the current state again, if there was a change before
+    virtual void ChangeState(std::type_index nextStep, std::optional<Parameters> parameters = {});
+    void ChangeToNextState() { fsmGraph->GoToNextState(); }
+
+    NodeFSMState* GetCurrentState() const { return fsmGraph ? fsmGraph->currentState : nullptr; }
+    NodeFSMState* GetPreviousState() const { return fsmGraph ? fsmGraph->previousState : nullptr; }
+
+    void OnEnable() override { available = true; }
+    void OnDisable() override { available = false; }
+    void OnFrame() override;
+    void OnPhysicsStep() override;
+    void OnLateFrame() override;
+
+    std::string fsmName = "Finite state machine";
+    std::shared_ptr<NodeFSMGraph> fsmGraph;    // a template's, until the owner replaces it by a copy
+
+protected:
+    bool available = false;
+    std::shared_ptr<const NodeStateData> nextStepOnActive;        // asked for while not available
+    std::shared_ptr<const NodeStateData> currentNodeInfoState;    // the last one that was made
+};
+
+}    // namespace game

@@ -1,0 +1,10 @@
+#include "LoadableComponent.h"
+
+#include "engine/base/Types.h"
+
+namespace game {
+
+// Its base has to be known for services to be found as the assets that others depend on.
+static const TypeTable types{Type::Of<LoadableComponent, DataAsset>("Services.LoadableComponent")};
+
+}    // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/DataAssets.h"
+
+namespace engine {
+
+class SoundClip;
+
+// A sound by its name.
+template<> struct Codec<const SoundClip*> {
+    static Value Write(const SoundClip* from);
+    static void Read(const Value& from, const SoundClip*& to, Problems& problems, const std::string& place);
+};
+
+}    // namespace engine
+
+namespace game {
+
+// What is heard when one of its keys is posted.
+struct TrackConfiguration {
+    enum class Channel { SFX, MUSIC, AMBIENT };
+
+    std::vector<const SoundClip*> sounds;    // one of them, by chance
+    Channel channel = Channel::SFX;
+    bool oneShot = false;      // over whatever the channel plays; other tracks take its place
+    bool exclusive = false;    // once, and not again before it has ended; other tracks repeat
+    float volume = 1;
+    bool fadeIn = false;
+    bool fadeOut = false;    // of what the channel played before
+
+    static constexpr auto Fields() {
+        using T = TrackConfiguration;
+        return std::tuple(Field("sounds", &T::sounds), Field("channel", &T::channel), Field("oneShot", &T::oneShot),
+                          Field("exclusive", &T::exclusive), Field("volume", &T::volume), Field("fadeIn", &T::fadeIn),
+                          Field("fadeOut", &T::fadeOut));
+    }
+};
+
+struct TrackBankNode {
+    std::vector<std::string> Keys;
+    TrackConfiguration Track;
+    static constexpr auto Fields() {
+        return std::tuple(Field("Keys", &TrackBankNode::Keys), Field("Track", &TrackBankNode::Track));
+    }
+};
+
+struct SoundManagerTrackBank : DataAsset {
+    std::vector<TrackBankNode> soundReferences;
+    static constexpr auto Fields() {
+        return std::tuple(Field("soundReferences", &SoundManagerTrackBank::soundReferences));
+    }
+};
+
+using TrackTable = std::map<std::string, const TrackConfiguration*, std::less<>>;
+
+struct SoundManagerConfiguration : DataAsset {
+    TrackTable Tracks() const;    // of all banks, by their keys; throws when two have the same
+
+    std::vector<SoundManagerTrackBank*> trackBanks;
+    static constexpr auto Fields() { return std::tuple(Field("trackBanks", &SoundManagerConfiguration::trackBanks)); }
+};
+
+}    // namespace game

@@ -1,0 +1,157 @@
+#include "AccountStates.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/splash/SplashFSM.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/online/GoogleLoginManagerService.h"
+#include "services/save/GameStores.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "ui/popups/AccountPopups.h"
+
+namespace game {
+
+static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<GameSessionData>(); }
+
+// The splash screen's own cover, or none when the state runs in another machine.
+static void CoverSplash(FSM* fsm, bool status) {
+    if (auto* splash = dynamic_cast<SplashFSM*>(fsm)) splash->canvasLoadingPresenter->SetStatusLoadingScreen(status);
+}
+
+// ---- Signing in
+
+void LoginSocialState::Enter(const Parameters* parameters) {
+    FSMState::Enter(parameters);
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<SaveProgressPopup>(PopUpType::SaveProgressPopup);
+    saveProgressPopup = &popup;
+    popup.Initialize();
+    popupEvents += popup.OnGoogleLogin.Subscribe([this] { InitGoogleLogin(); });
+    popupEvents += popup.OnGoogleLogout.Subscribe([this] { SignOutFromFirebase(); });
+    popupEvents += popup.OnCancel.Subscribe([this] { ExitHandler(); });
+    PopUpManager::Instance()->Show(PopUpType::SaveProgressPopup, false);
+}
+
+void LoginSocialState::Exit(FSMState* nextState) {
+    Unsubscribe();
+    FSMState::Exit(nextState);
+}
+
+void LoginSocialState::InitGoogleLogin() {
+    StatusLoadingScreen(true);
+    Session().PlayerIsInSignInFlow = true;
+    Service<GoogleLoginManagerService>().Login([] {}, [this] { GoogleIdTokenReceived(); },
+                                               [this] { ErrorOnLoginGoogle(); });
+}
+
+void LoginSocialState::GoogleIdTokenReceived() {
+    saveProgressPopup->Close();
+    auto& connector = Service<FirebaseConnector>();
+    if (!connector.ServiceInitialized()) {
+        StatusLoadingScreen(false);
+        return ExitHandler();
+    }
+    signInEvents += connector.OnSignInWithFirebaseOk.Subscribe([this] { PlayerGotConnectedToFirebase(); });
+    signInEvents += connector.OnSignInWithFirebaseError.Subscribe([this] { ExitHandler(); });
+    connector.SignInWithCredential(Service<GoogleLoginManagerService>().GetCredential());
+}
+
+void LoginSocialState::PlayerGotConnectedToFirebase() {
+    Unsubscribe();
+    if (auto* splash = dynamic_cast<SplashFSM*>(fsm)) splash->ChangeToConflictState(false);
+}
+
+void LoginSocialState::ErrorOnLoginGoogle() {
+    Session().PlayerIsInSignInFlow = false;
+    saveProgressPopup->Close();
+    StatusLoadingScreen(false);
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<CloudConnectionErrorPopup>(PopUpType::CloudConnectionError);
+    popup.Initialize();
+    popup.SetCloudIcon(CloudIcons::Google);
+    errorPopupClosed = popup.OnPopupClosed.Subscribe([this] { ExitHandler(); });
+    PopUpManager::Instance()->Show(PopUpType::CloudConnectionError, false);
+}
+
+void LoginSocialState::SignOutFromFirebase() {
+    Service<FirebaseConnector>().SignOut();
+    Session().HasToCheckConflicts = false;
+    Session().PlayerIsInTournament = false;
+    saveProgressPopup->Cancel();
+}
+
+void LoginSocialState::ExitHandler() {
+    StatusLoadingScreen(false);
+    Unsubscribe();
+    fsm->RevertToPreviousState();
+}
+
+void LoginSocialState::Unsubscribe() {
+    popupEvents.Disconnect();
+    signInEvents.Disconnect();
+    errorPopupClosed.Disconnect();
+}
+
+void LoginSocialState::StatusLoadingScreen(bool status) { CoverSplash(fsm, status); }
+
+// ---- Comparing the progress
+
+void ConflictAndRestartGameState::Enter(const Parameters* parameters) {
+    FSMState::Enter(parameters);
+    StatusLoadingScreen(true);
+    if (parameters)
+        if (auto* recovering = parameters->Find<bool>(Params::ComeAfterRecoveringFocus)) {
+            comesFromRecoveringFocus = *recovering;
+            comingFromSettings = !*recovering;
+        }
+    workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
+                                                       Service<SavegameManagerService>().Savegame());
+    outcomes.Disconnect();
+    outcomes += workflow->OnNothingToDo.Subscribe(
+        [this](CloudActionCauseType cause) { CheckConnectionStatusAndShowPopupIfNeeded(cause); });
+    outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe([this] { CreateNewUser(); });
+    outcomes += workflow->OnReloadRequired.Subscribe(&cloudConflictAction, &CloudConflictAction::ReloadFromCloud);
+    outcomes += workflow->OnConflictDetected.Subscribe(&cloudConflictAction, &CloudConflictAction::ShowConflictPanel);
+    outcomes += workflow->OnPlayerFinishedAction.Subscribe([this] { Leave(); });
+    workflow->StartWorkflow();
+}
+
+void ConflictAndRestartGameState::Exit(FSMState* nextState) {
+    outcomes.Disconnect();
+    connectedPopupClosed.Disconnect();
+    FSMState::Exit(nextState);
+}
+
+void ConflictAndRestartGameState::CheckConnectionStatusAndShowPopupIfNeeded(CloudActionCauseType cause) {
+    if (cause == CloudActionCauseType::PlayerJustConnected && HaveToShowConnectedOkPopup()) ShowConnectedOKPanel();
+    else Leave();
+}
+
+bool ConflictAndRestartGameState::HaveToShowConnectedOkPopup() const {
+    return Service<FirebaseConnector>().FirebaseUser() && !comesFromRecoveringFocus;
+}
+
+void ConflictAndRestartGameState::CreateNewUser() {
+    Service<SavegameManagerService>().Save();    // into the cloud as well
+    ShowConnectedOKPanel();
+}
+
+void ConflictAndRestartGameState::ShowConnectedOKPanel() {
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<ConnectedOkPopup>(PopUpType::CloudConnectionOk);
+    popup.Init(CloudIcons::Google);
+    connectedPopupClosed = popup.OnCancel.Subscribe([this] { Leave(); });
+    PopUpManager::Instance()->Show(PopUpType::CloudConnectionOk, false);
+}
+
+void ConflictAndRestartGameState::Leave() {
+    StatusLoadingScreen(false);
+    ExitHandler();
+}
+
+void ConflictAndRestartGameState::ExitHandler() {
+    Session().PlayerIsInSignInFlow = false;
+    if (auto* splash = dynamic_cast<SplashFSM*>(fsm)) splash->ChangeState(&splash->splashWaitState);
+}
+
+void ConflictAndRestartGameState::StatusLoadingScreen(bool status) { CoverSplash(fsm, status); }
+
+}    // namespace game

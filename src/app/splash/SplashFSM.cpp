@@ -1,0 +1,129 @@
+#include "SplashFSM.h"
+
+#include "app/overlay/FadeService.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "app/startup/StartReports.h"
+#include "app/startup/WaglyConstants.h"
+#include "data/DogTypes.h"
+#include "engine/base/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/device/NotificationSenderService.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/economy/HappinessManagerService.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/online/GoogleLoginManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+static constexpr double secondsToFadeOut = 0.6;
+
+// ---- Waiting
+
+void SplashWaitState::Enter(const Parameters* parameters) {
+    FSMState::Enter(parameters);
+    PostSound("PlayMusicSplash");
+    auto& splash = static_cast<SplashFSM&>(*fsm);
+    auto& presenter = *splash.canvasSplashPresenter;
+    presenter.Init();
+    requests += presenter.OnPlayRequest.Subscribe([this, &splash] {
+        requests.Disconnect();
+        splash.GoToPlay();
+    });
+    requests += presenter.OnSignInRequest.Subscribe([this, &splash] { ChangeState(&splash.loginSocialState); });
+}
+
+void SplashWaitState::Exit(FSMState* nextState) {
+    requests.Disconnect();
+    FSMState::Exit(nextState);
+}
+
+// ---- Going on to play
+
+// What a new player begins with counts as earned, once.
+static void RecordInitialCurrencies(const SavegameManagerService& progress) {
+    auto& preferences = The<Preferences>();
+    if (preferences.GetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME) != 1) return;
+    auto& analytics = Service<AnalyticsService>().Analytics();
+    auto source = [](ItemCollectedSource value) { return std::string(NameOf(value)); };
+    analytics.RecordEvent(AnalyticEvents::EarnCoins(progress.Coins(), source(ItemCollectedSource::INITIAL_COINS)));
+    analytics.RecordEvent(AnalyticEvents::EarnGems(progress.PremiumCoins(), source(ItemCollectedSource::INITIAL_GEMS)));
+    analytics.RecordEvent(AnalyticEvents::EarnEnergy(progress.Lives(), source(ItemCollectedSource::INITIAL_ENERGY)));
+    preferences.SetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME, 0);
+}
+
+// Who is spared the first tutorial has what it leads to: some coins, and a dog.
+static void CompleteFirstTutorial(SavegameManagerService& progress) {
+    Service<HomeTutorialManager>().SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
+    progress.Coins() = WaglyConstants::COINS_REMAINING_AFTER_ADOPT_FIRST_DOG;
+    auto& happiness = Service<HappinessManagerService>();
+    happiness.IncreaseHappinessTireJump();
+
+    auto& dogs = Service<DogsDataManagerService>();
+    auto* dog = dogs.GetDog(DogType::Labrador);
+    dogs.StartDogAdoption(*dog, dogs.initialDogName);
+    happiness.AddHappiness(dog->happiness);
+    progress.Save();
+}
+
+static void PrepareToChangeScene() {
+    KillAllTweens();
+    if (auto* camera = Camera::Main()) camera->Host().Active(false);
+    auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
+    session.LoadingAsyncOperation->allowActivation = true;
+    session.previousSceneType = SceneType::SplashScene;
+    The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
+    Service<SavegameManagerService>().Save();
+}
+
+void SplashFSM::GoToPlay() {
+    auto& progress = Service<SavegameManagerService>();
+    RecordInitialCurrencies(progress);
+    auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
+    if (std::exchange(session.SkippedFirstTutorial, false)) CompleteFirstTutorial(progress);
+    RecordLandmark("FirstPressedPlay");
+    Service<IFadeService>().FadeOut(secondsToFadeOut, PrepareToChangeScene);
+}
+
+// ---- The machine
+
+void SplashFSM::OnCreate() {
+    Owner = this;
+    AddFSMState(splashWaitState);
+    AddFSMState(loginSocialState);
+    AddFSMState(conflictAndRestartGameState);
+}
+
+void SplashFSM::ChangeToConflictState(bool afterRecoverFocus) {
+    ChangeState(&conflictAndRestartGameState,
+                Parameters{{ConflictAndRestartGameState::Params::ComeAfterRecoveringFocus, afterRecoverFocus}});
+}
+
+void SplashFSM::OnFocus(bool gained) {
+    if (gained) return CheckConflictsAfterFocus();
+    Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
+    LogInfo("SplashFSM Focus lost");
+    Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
+}
+
+// The player may have played on another device meanwhile.
+void SplashFSM::CheckConflictsAfterFocus() {
+    auto& connector = Service<FirebaseConnector>();
+    if (!Service<GoogleLoginManagerService>().Authenticated()) {
+        LogInfo("DISCONNECTED");
+        return connector.SignOut();
+    }
+    LogInfo("SplashFSM Focus recovered");
+    auto* session = GameSessionData::Find();
+    if (!session || session->PlayerIsInSignInFlow || !connector.FirebaseUser()) return;
+    if (currentState == &conflictAndRestartGameState || PopUpManager::Instance()->IsConflictDetectedOpened())
+        session->HasToCheckConflicts = true;
+    else ChangeToConflictState(true);
+}
+
+}    // namespace game

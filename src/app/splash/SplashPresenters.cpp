@@ -1,0 +1,67 @@
+#include "SplashPresenters.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/startup/StartScenes.h"
+#include "engine/motion/Moves.h"
+#include "platform/Device.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/online/FirebaseConnector.h"
+
+namespace game {
+
+static constexpr float minLayoutSpacing = -660, maxLayoutSpacing = -425;
+static constexpr float yoyoScale = 1.05f;
+static constexpr double yoyoDuration = 1, pressedDuration = 0.3;
+static constexpr float pressedPunch = 0.1f;
+
+void CanvasSplashPresenter::OnCreate() {
+    float aspect = mainCamera->Aspect();
+    StartLayout::Place(aspect, *backgroundTransform, logoTransform.Get());
+    layoutGroup->spacing.y = Mix(minLayoutSpacing, maxLayoutSpacing, StartLayout::WidePart(aspect));
+    playButton->AddListener(*this, &CanvasSplashPresenter::PressPlay);
+    saveProgressButton->AddListener(*this, &CanvasSplashPresenter::PressSignIn);
+}
+
+void CanvasSplashPresenter::OnEnable() {
+    signedIn = Service<FirebaseConnector>().OnSignInWithFirebaseOk.Subscribe(
+        this, &CanvasSplashPresenter::HideSaveProgressButton);
+}
+
+void CanvasSplashPresenter::Init() {
+    Button* buttons[] = {playButton.Get(), saveProgressButton.Get()};
+    for (int i = 0; i < 2; ++i) {
+        auto& object = buttons[i]->Host();
+        breathing[i].Kill();
+        object.LocalScale({1, 1, 1});
+        breathing[i] = Scale(object, {yoyoScale, yoyoScale, yoyoScale}, yoyoDuration).BackAndForth();
+    }
+    if (Service<FirebaseConnector>().FirebaseUser()) HideSaveProgressButton();
+    SetStatusButtons(true);
+}
+
+void CanvasSplashPresenter::SetStatusButtons(bool status) {
+    playButton->interactable = saveProgressButton->interactable = status;
+}
+
+void CanvasSplashPresenter::Press(Button& button, Event<>& request) {
+    for (auto& tween : breathing) tween.Kill();
+    PunchScale(button.Host(), {pressedPunch, pressedPunch, pressedPunch}, pressedDuration, 1, 1)
+        .Target(*this)
+        .OnComplete([&request] { request.Raise(); });
+    SetStatusButtons(false);
+}
+
+void CanvasLoadingPresenter::SetStatusLoadingScreen(bool status) {
+    if (status) Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("loading"));
+    loadingScreen->Active(status);
+}
+
+void SplashLegalLinker::OnStart() {
+    auto opens = [](const std::string& address) {
+        return [address] { The<platform::Device>().system.OpenLink(address); };
+    };
+    Keep(termsAndConditionButton->AddListener(opens(TermsAndConditionURL)));
+    Keep(privacyPolicyButton->AddListener(opens(PrivacyPolicyURL)));
+}
+
+}    // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Camera.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
+
+#include <string>
+
+namespace game {
+
+// The splash screen's logo and buttons, which breathe until one is pressed.
+class CanvasSplashPresenter : public Component {
+public:
+    void Init();
+    void SetStatusButtons(bool status);
+    void HideSaveProgressButton() { saveProgressButton->Host().Active(false); }
+
+    void PressPlay() { Press(*playButton, OnPlayRequest); }
+    void PressSignIn() { Press(*saveProgressButton, OnSignInRequest); }
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override { signedIn.Disconnect(); }
+
+    Event<> OnPlayRequest, OnSignInRequest;
+
+    Ref<Camera> mainCamera;
+    Ref<Area> backgroundTransform, logoTransform;
+    Ref<Button> playButton, saveProgressButton;
+    Ref<Layout> layoutGroup;    // holds the buttons
+
+private:
+    void Press(Button& button, Event<>& request);
+
+    Tween breathing[2];
+    Connection signedIn;
+};
+
+// Covers the splash screen while the player signs in or the progress is compared.
+class CanvasLoadingPresenter : public Component {
+public:
+    void SetStatusLoadingScreen(bool status);
+
+    Ref<SceneObject> loadingScreen;
+};
+
+// Opens the pages that have to be within reach of every player. Their addresses are settings.
+class SplashLegalLinker : public Component {
+public:
+    void OnStart() override;
+
+    Ref<Button> termsAndConditionButton, privacyPolicyButton;
+    std::string TermsAndConditionURL, PrivacyPolicyURL;
+};
+
+}    // namespace game

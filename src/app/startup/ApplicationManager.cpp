@@ -1,0 +1,73 @@
+#include "ApplicationManager.h"
+
+#include "app/events/CustomEventsListener.h"
+#include "app/services/ServiceLocator.h"
+#include "app/startup/Installer.h"
+#include "app/startup/StartReports.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "platform/Device.h"
+#include "services/online/CloudMessagePopUpManager.h"
+#include "services/online/CloudMessageRewardManager.h"
+#include "services/online/CloudMessageUpdateGameManager.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+struct ApplicationManager::CloudMessages {
+    CloudMessagePopUpManager popUps;
+    CloudMessageUpdateGameManager updates{popUps};
+    CloudMessageRewardManager rewards{popUps};
+};
+
+void ApplicationManager::Init() {
+    InitSingleton();
+    Host().Need<Installer>().Init();
+    Host().Need<CustomEventsListener>().Init();
+    secondsInForeground = static_cast<std::int64_t>(The<Clock>().RealNow());
+}
+
+void ApplicationManager::InitSingleton() {
+    for (auto* other : The<Scenes>().FindAll<ApplicationManager>(Include::All))
+        if (other->initialized) other->Host().Destroy();
+    The<Scenes>().KeepAcrossScenes(Host());
+    instance = this;
+    Host().name = "(singleton) ApplicationManager";
+}
+
+void ApplicationManager::InitRestOfManagers() {
+    cloudMessages = std::make_shared<CloudMessages>();
+    The<platform::Device>().system.NeverSleep();
+    initialized = true;
+    RecordMarker(WaglyConstants::Initialization_End);
+}
+
+void ApplicationManager::IsHome(bool isHome) { cloudMessages->popUps.SetEnable(isHome); }
+
+void ApplicationManager::RestartGame() {
+    if (auto* session = GameSessionData::Find()) session->ResetLoadedInSplashVariables();
+    The<Scenes>().Load(WaglyConstants::INIT_SCENE);
+}
+
+void ApplicationManager::OnFocus(bool gained) {
+    inForeground = gained;
+    if (gained && cloudMessages) cloudMessages->updates.ReadIntent();
+}
+
+void ApplicationManager::OnFrame() {
+    if (!inForeground) return;
+    timeAccum += The<Clock>().Delta();
+    if (timeAccum < 1) return;
+    timeAccum = 0;
+    ++secondsInForeground;
+}
+
+void ApplicationManager::OnDestroy() {
+    auto& locator = ServiceLocator::Instance();
+    if (!autoLogOut || !locator.ExistsService<FirebaseConnector>()) return;
+    if (auto& connector = Service<FirebaseConnector>(); connector.FirebaseUser()) connector.SignOut();
+}
+
+}    // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+#include <memory>
+
+namespace game {
+
+// What lasts from the start of the game to its end, whatever scene is shown: starts the services, answers what the
+// backend pushes to the device, counts the time that the game is played, and begins the game anew.
+class ApplicationManager : public Component {
+public:
+    static ApplicationManager* Instance() { return instance.Get(); }    // null before the first Init
+    void Init();                                                        // takes the place of an earlier one
+    void InitRestOfManagers();                                          // once the player's progress is settled
+    bool Initialized() const { return initialized; }
+
+    void IsHome(bool isHome);    // only there the popups appear that push messages ask for
+
+    // Begins with the start screen again. The services stay, with all that they hold.
+    void RestartGame();
+
+    void OnFocus(bool gained) override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    std::int64_t secondsInForeground = 0;    // since the program started
+    bool autoLogOut = false;                 // at the end, and so at each restart
+
+private:
+    struct CloudMessages;
+
+    void InitSingleton();
+
+    bool initialized = false;
+    bool inForeground = true;
+    float timeAccum = 0;
+    std::shared_ptr<CloudMessages> cloudMessages;    // from InitRestOfManagers on
+
+    static inline Ref<ApplicationManager> instance;
+};
+
+}    // namespace game

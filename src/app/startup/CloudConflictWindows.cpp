@@ -1,0 +1,30 @@
+#include "CloudConflictWindows.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/startup/ApplicationManager.h"
+#include "ui/popups/AccountPopups.h"
+
+namespace game {
+
+void CloudConflictWindows::AskWhichToKeep(const Savegame& cloud, const Savegame& local, std::function<void()> keepCloud,
+                                          std::function<void()> keepLocal) {
+    auto& popups = *PopUpManager::Instance();
+    auto& popup = popups.PreloadPopUp<SavegameConflictsDetectedPopup>(PopUpType::ConflictsDetectedPopup);
+    popup.Initialize();
+    popup.Init(cloud, local);
+    popup.OnSelectCloudSavegame = std::move(keepCloud);
+    popup.OnSelectLocalSavegame = std::move(keepLocal);
+    popups.Show(PopUpType::ConflictsDetectedPopup, false);
+}
+
+void CloudConflictWindows::TellOfNewerProgress(std::function<void()> closed) {
+    auto& popups = *PopUpManager::Instance();
+    auto& popup = popups.PreloadPopUp<BasePopup>(PopUpType::UpdatedProgress);
+    popup.Initialize();
+    popupClosed = popup.OnPopupClosed.Subscribe(std::move(closed));
+    popups.Show(PopUpType::UpdatedProgress, false);
+}
+
+void CloudConflictWindows::RestartGame() { ApplicationManager::Instance()->RestartGame(); }
+
+}    // namespace game

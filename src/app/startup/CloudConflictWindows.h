@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Event.h"
+#include "services/save/CloudConflictAction.h"
+
+namespace game {
+
+// Asks and tells the player by popups.
+class CloudConflictWindows : public ICloudConflictWindows {
+public:
+    void AskWhichToKeep(const Savegame& cloud, const Savegame& local, std::function<void()> keepCloud,
+                        std::function<void()> keepLocal) override;
+    void TellOfNewerProgress(std::function<void()> closed) override;
+    void RestartGame() override;
+
+private:
+    Connection popupClosed;
+};
+
+}    // namespace game

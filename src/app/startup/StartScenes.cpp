@@ -1,0 +1,48 @@
+#include "StartScenes.h"
+
+#include "app/startup/StartReports.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "platform/Backend.h"
+
+namespace game {
+
+void FirstLoader::OnStart() {
+    The<platform::Backend>();    // what fails here fails before anything else is begun
+    The<Scenes>().Load("Init");
+}
+
+// ---- The start screen
+
+Routine InitController::Load() {
+    StartAnalytics();
+    RecordLandmark("StartLoading");
+    co_await EndOfFrame{};
+    request = The<Scenes>().Load("InitLoading", LoadMode::Add);
+    while (!request->IsDone()) co_await NextFrame{};
+    RecordLandmark("EndLoading");
+}
+
+// The bar never shows more than is done, and moves no faster than the eye can follow.
+void InitController::OnFrame() {
+    static constexpr float fullBarsPerSecond = 3;
+    if (request)
+        barProgress->fillAmount =
+            std::min(request->Progress(), barProgress->fillAmount + fullBarsPerSecond * The<Clock>().Delta());
+}
+
+// ---- Layout
+
+static constexpr float _4_3_AR = 4.0f / 3, _2400_1080_AR = 20.0f / 9;
+static constexpr float minBackgroundPosY = -130, maxBackgroundPosY = 0;
+static constexpr float minLogoPosY = -110, maxLogoPosY = -62;
+
+float StartLayout::WidePart(float aspect) { return (aspect - _4_3_AR) / (_2400_1080_AR - _4_3_AR); }
+
+void StartLayout::Place(float aspect, Area& background, Area* logo) {
+    float wide = WidePart(aspect);
+    background.AnchoredPosition({0, Mix(maxBackgroundPosY, minBackgroundPosY, wide)});
+    if (logo) logo->AnchoredPosition({0, Mix(minLogoPosY, maxLogoPosY, wide)});
+}
+
+}    // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "engine/base/Record.h"
+
+namespace game {
+
+// How long to wait between two idle animations, in seconds.
+struct TimeInterval {
+    float random() const { return The<Random>().Range(min, max); }
+
+    float min = 1;
+    float max = 5;
+    static constexpr auto Fields() {
+        return std::tuple(Field("min", &TimeInterval::min), Field("max", &TimeInterval::max));
+    }
+};
+
+// The same for an animation that goes on for a while.
+struct TimeIntervalWithDuration {
+    float randomEntry() const { return The<Random>().Range(min, max); }
+    float randomLoopDuration() const { return The<Random>().Range(minDurationLoop, maxDurationLoop); }
+
+    float min = 1;
+    float max = 5;
+    float minDurationLoop = 5;
+    float maxDurationLoop = 12;
+    static constexpr auto Fields() {
+        using T = TimeIntervalWithDuration;
+        return std::tuple(Field("min", &T::min), Field("max", &T::max), Field("minDurationLoop", &T::minDurationLoop),
+                          Field("maxDurationLoop", &T::maxDurationLoop));
+    }
+};
+
+}    // namespace game

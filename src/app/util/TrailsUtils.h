@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Math.h"
+
+#include <vector>
+
+namespace game {
+
+// What one of the elements carries that fly to a counter when a reward is collected.
+struct TrailData {
+    int quantity = 0;
+    Vector3 offset;
+};
+
+namespace TrailsUtils {
+
+// Parts of this size, and one with the rest. Throws when they would be smaller than 1.
+std::vector<TrailData> GenerateTrailDataList(int quantity, int quantityForEachTrail);
+
+}    // namespace TrailsUtils
+}    // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/drawing/DrawnSprite.h"
+#include "engine/ui/Canvas.h"
+
+#include <optional>
+#include <tuple>
+
+namespace game {
+
+// A layer of one colour over the screen, with a soft-edged window to what the player is to look at.
+class SoftMaskScript final : public Graphic {
+public:
+    Ref<Area> MaskArea;                   // lies in the window; without one there is no window
+    int sizeIncrement = 0;                // by which the window is wider and higher
+    const Sprite* AlphaMask = nullptr;    // the window's shape: the more opaque, the less is left of the layer
+    float CutOff = 0;                     // the shape counts only where it is more opaque than this
+    bool HardBlend = false;               // and there completely
+    bool FlipAlphaMask = false;
+    bool active = false;    // the window follows the area; otherwise it stays where the last update found that
+
+    void UpdateMask();
+    void ClearValuesOfMaterial() { window.reset(); }    // until the next update
+    void SetDataToShowEntireScreenOverlay();
+
+    void OnLateFrame() override;
+    void Draw(Painter& painter, const Area& area) const override;
+
+    const std::optional<Rect>& Window() const { return window; }    // in the element's own space
+
+private:
+    void MakeRest(const Pixels& shape) const;
+
+    std::optional<Rect> window;
+    mutable DrawnSprite rest;    // what the shape leaves of the layer
+    mutable std::tuple<std::uint64_t, int, float, bool, bool> restMadeOf;
+};
+
+}    // namespace game

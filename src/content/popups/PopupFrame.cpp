@@ -1,0 +1,117 @@
+#include "PopupFrame.h"
+
+#include "app/popups/UIManager.h"
+#include "engine/base/Clock.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "ui/popups/LocalizedLabel.h"
+
+namespace game {
+
+// ---- How popups come and go
+
+static std::shared_ptr<const AnimatorTable> PopupTable() {
+    using Kind = AnimatorTable::Kind;
+    static const auto table = std::make_shared<const AnimatorTable>(AnimatorTable{
+        .parameters = {{"In", Kind::Trigger}, {"Out", Kind::Trigger}, {"Ready", Kind::Trigger}, {"loading"}},
+        .layers = {{.states = {{.name = "In",
+                                .seconds = 0.3,
+                                .transitions = {{"Out", {{"Out"}}}, {"Ready", {{"Ready"}}}, {"Ready", {}, 1}}},
+                               {.name = "Ready",
+                                .events = {{0, "OnPopupReadyHandlerUIManager"}},
+                                .transitions = {{"Out", {{"Out"}}}}},
+                               {.name = "Out", .seconds = 0.2, .events = {{0.2, "OnAnimationFinishedCallback"}}}},
+                    .fromAny = {{"In", {{"In"}}}}}}});
+    return table;
+}
+
+namespace {
+
+// Shows as much of a popup as its animator's state asks for. Its buttons can't be used while it closes or loads.
+class PopupMotion : public Component {
+public:
+    Ref<SceneObject> window, loading, wheel;
+
+    void OnEnable() override { Show(0, 1); }    // until the animator begins
+    void OnLateFrame() override {
+        auto& animator = Host().Need<Animator>();
+        float part = std::min(animator.Current().time, 1.0f);
+        bool closes = animator.IsIn("Out"), loads = animator.GetBool("loading");
+        if (closes) Show(1 - part, Mix(1.0f, 0.8f, Eased(Ease::InQuad, part)));
+        else if (animator.IsIn("In")) Show(std::min(part * 2, 1.0f), Mix(0.6f, 1.0f, Eased(Ease::OutBack, part)));
+        else if (animator.IsIn("Ready")) Show(1, 1);
+        Host().Need<Group>().interactable = !closes && !loads;
+        loading->Active(loads);
+        wheel->LocalRotation(Rotation::Of({0, 0, static_cast<float>(std::fmod(The<Clock>().Now(), 1.0) * -360)}));
+    }
+
+private:
+    void Show(float opacity, float size) {
+        Host().Need<Group>().opacity = opacity;
+        window->LocalScale({size, size, 1});
+    }
+};
+
+}    // namespace
+
+// ---- The frame
+
+PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame) {
+    auto& canvas = MakeCanvas(root);
+    canvas.sortingLayer = "Popups";
+    root.Add<Group>();
+
+    auto& uiManager = root.Add<UIManager>();
+    uiManager.autoAsignCamera = false;    // so it lies above everything that cameras see
+    auto& animator = root.Add<Animator>(PopupTable());
+    animator.Bind("OnPopupReadyHandlerUIManager",
+                  [manager = Ref(&uiManager)] { manager->OnPopupReadyHandlerUIManager(); });
+    animator.Bind("OnAnimationFinishedCallback",
+                  [manager = Ref(&uiManager)] { manager->OnAnimationFinishedCallback(); });
+
+    AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.62f)).Fill();
+    auto& window = AddElement(canvas, "window").Fill();
+    auto& panel = AddImage(window, "panel", "interface/panel").PlaceAt(at::centre, {0, -20}, frame.size);
+    float top = frame.title.empty() ? 50 : 90;
+    auto& content = AddColumn(panel, "content", 30).Fill(50, 50, 50, top);
+
+    if (!frame.title.empty()) {
+        auto& ribbon =
+            AddImage(panel, "ribbon", "interface/ribbon").PlaceAt(at::top, {0, -6}, {frame.size.x - 200, 132});
+        AddText(ribbon, "title", frame.title, style::title, Colour()).Fill(90, 30, 90, 4);
+    }
+    if (frame.hasCloseButton) {
+        auto& close = AddButton(panel, "close", "interface/round-button-red");
+        close.PlaceAt(at::topRight, {-18, -18}, {100, 100}).Wire(popup, &BasePopup::Cancel);
+        AddImage(close, "cross", "interface/close").Fill(22, 26, 22, 18);
+    }
+
+    auto& motion = root.Add<PopupMotion>();
+    motion.window = &window.Host();
+    auto& loading = AddImage(canvas, "loading", Colour::Hex(0x1d1030, 0.4f)).Fill();
+    auto& wheel = AddImage(loading, "wheel", "interface/paw").PlaceAt(at::centre, {}, {160, 160});
+    motion.loading = &loading.Host();
+    motion.wheel = &wheel.Host();
+    loading.Host().Active(false);
+    return {popup, panel, content};
+}
+
+Label& AddText(Under parent, std::string name, std::string term, const TextStyle& style, Colour colour, float width) {
+    auto& label = AddLabel(parent, std::move(name), {}, style);
+    label.colour = colour;
+    label.OwnArea().Size({width, style.size});
+    label.FitContent(false, true);
+    label.Host().Add<LocalizedLabel>().Term(std::move(term));
+    return label;
+}
+
+Button& AddTextButton(Under parent, std::string name, std::string_view art, std::string term, Vector2 size) {
+    auto& button = AddButton(parent, std::move(name), "interface/" + std::string(art)).PlaceAt(at::centre, {}, size);
+    AddText(button, "label", std::move(term), style::button, Colour()).Fill(30, 24, 30, 6).FitContent(false, false);
+    return button;
+}
+
+}    // namespace game

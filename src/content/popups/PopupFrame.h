@@ -1,0 +1,63 @@
+#pragma once
+
+#include "app/popups/BasePopup.h"
+#include "engine/drawing/Text.h"
+#include "engine/ui/Area.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class Layout;
+}    // namespace engine
+
+namespace game {
+
+// What all popups look like. Every builder of one begins with it:
+//
+//     auto [popup, panel, content] = AddPopup<LogoutPopup>(root, {.title = "LogoutKeyId", .size = {860, 520}});
+//     AddText(content, "question", "LogoutQuestionKeyId");
+//     AddTextButton(content, "confirm", "button-red", "YesKeyId").Wire(popup, &LogoutPopup::Confirm);
+struct PopupFrame {
+    std::string title;             // the term on its ribbon; without one there is no ribbon
+    Vector2 size{900, 640};        // of the panel. Every screen shows 1600 x 900, an upright one 1000 x 1700
+    bool hasCloseButton = true;    // which cancels the popup
+};
+
+template<class Popup> struct PopupParts {
+    Popup& popup;
+    Image& panel;       // for what has a place of its own
+    Layout& content;    // a column in the middle of it
+};
+
+PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame);
+
+template<class Popup> PopupParts<Popup> AddPopup(SceneObject& root, const PopupFrame& frame) {
+    auto& popup = root.Add<Popup>();
+    auto parts = AddFrame(root, popup, frame);
+    return {popup, parts.panel, parts.content};
+}
+
+// ---- What popups are filled with
+
+namespace style {
+inline const TextStyle title{
+    .size = 64, .outline = Colour::Hex(0x861b30), .outlineWidth = 5, .wraps = false, .shrinks = true};
+inline const TextStyle button{
+    .size = 52, .outline = Colour::Hex(0x4a2a14, 0.75f), .outlineWidth = 4, .wraps = false, .shrinks = true};
+inline const TextStyle body{.font = "Body Bold", .size = 42};
+inline constexpr Colour brown = Colour::Hex(0x7a4420);    // of texts on paper
+}    // namespace style
+
+// A text in the player's language. In a column it is as high as it needs to be for its width.
+Label& AddText(Under parent, std::string name, std::string term, const TextStyle& style = style::body,
+               Colour colour = style::brown, float width = 700);
+
+// The art is one of interface/button-….
+Button& AddTextButton(Under parent, std::string name, std::string_view art, std::string term,
+                      Vector2 size = {360, 112});
+
+}    // namespace game

@@ -1,0 +1,17 @@
+#include "Popups.h"
+
+#include "app/popups/PopUpManager.h"
+#include "data/PopupConfiguration.h"
+#include "engine/scene/Templates.h"
+
+namespace game {
+
+void RegisterPopups() {
+    The<Templates>().Register("PopUpManager", [](SceneObject& root) {
+        root.Add<PopUpManager>().popupConfiguration =
+            &The<DataAssets>().Load<PopupConfiguration>("catalogue/popups.json");
+    });
+    RegisterAccountPopups();
+}
+
+}    // namespace game

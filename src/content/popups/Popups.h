@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/Engine.h"
+
+namespace game {
+
+// Registers the templates of the popup manager and of all popups, by the paths that the catalogue of popups names.
+void RegisterPopups();
+
+// Those of one subject each.
+void RegisterAccountPopups();
+
+}    // namespace game

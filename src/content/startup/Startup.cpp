@@ -1,0 +1,76 @@
+#include "Startup.h"
+
+#include "app/events/CustomEventsListener.h"
+#include "app/overlay/FadeService.h"
+#include "app/overlay/LoadingCover.h"
+#include "app/overlay/LoadingFXController.h"
+#include "app/startup/ApplicationManager.h"
+#include "app/startup/Installer.h"
+#include "engine/base/Translations.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Label.h"
+
+namespace game {
+
+static void BuildApplicationManager(SceneObject& root) {
+    root.Add<ApplicationManager>();
+    root.Add<Installer>().services = &The<DataAssets>().Load<ServiceList>("services/installer.json");
+    root.Add<CustomEventsListener>();
+}
+
+static void BuildFadeView(SceneObject& root) {
+    auto& canvas = MakeCanvas(root);
+    canvas.sortingLayer = "Fade";
+    root.Add<FadeVisualController>().fadeImage = &AddImage(canvas, "cover", Colour::Hex(0x000000)).Fill();
+}
+
+// ---- The loading overlay
+
+// A dog that runs on the spot: it leaps, and leans into every leap.
+static std::shared_ptr<const AnimatorTable> RunTable() {
+    using Property = AnimatorTable::Property;
+    static const auto table = std::make_shared<const AnimatorTable>(AnimatorTable{
+        .layers = {
+            {.states = {
+                 {.name = "Run",
+                  .seconds = 0.5,
+                  .loops = true,
+                  .pose = {{"dog", Property::Position, {{0, {0, 40}}, {0.25, {0, 96}}, {0.5, {0, 40}}}},
+                           {"dog", Property::Rotation, {{0, {0, 0, -7}}, {0.25, {0, 0, 7}}, {0.5, {0, 0, -7}}}}}}}}}});
+    return table;
+}
+
+static void BuildLoadingOverlay(SceneObject& root) {
+    auto& controller = root.Add<LoadingFXController>();
+    controller.loadingFXParams = &The<DataAssets>().Load<BH_LoadingFXParams>("catalogue/loading-overlay.json");
+    // The cameras of yard and level take this one among their own. What covers the screen needs none.
+    root.Add<Camera>().seenLayers = 0;
+
+    auto& canvas = MakeCanvas(root.AddChild("overlay"));
+    canvas.sortingLayer = "Loading";
+    auto& cover = AddElement(canvas, "cover").Fill().Host().Add<LoadingCover>();
+    cover.print = The<Sprites>().Load("interface/paw");
+
+    auto& content = AddElement(canvas, "content").Fill();
+    content.Host().Add<Animator>(RunTable());
+    AddImage(content, "dog", "start/dog").PlaceAt(at::centre, {0, 40}, {280, 300});
+    AddLabel(content, "label", Translate("LoadingKeyId"),
+             {.size = 72, .outline = Colour::Hex(0x7a3a10), .outlineWidth = 5})
+        .PlaceAt(at::centre, {0, -170}, {800, 100});
+
+    controller.overlay = &canvas.Host();
+    controller.canvas = &content.Host();
+    controller.cover = &cover;
+    content.Host().Active(false);
+    canvas.Host().Active(false);
+}
+
+void RegisterPersistentObjects() {
+    auto& templates = The<Templates>();
+    templates.Register("ApplicationManager", BuildApplicationManager);
+    templates.Register("FadeView", BuildFadeView);
+    templates.Register("Loading/LoadingFXControllerHome", BuildLoadingOverlay);
+}
+
+}    // namespace game

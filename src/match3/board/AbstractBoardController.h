@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+// A rule of one board that its level file lists, such as ground that spreads.
+class AbstractBoardController : public Component {
+public:
+    void OnCreate() override {
+        if (autoInit) Initialize();
+    }
+    void Initialize(bool /*forceInit*/ = false) { initialized = true; }
+
+    bool initialized = false;
+    bool autoInit = false;
+};
+
+}    // namespace game

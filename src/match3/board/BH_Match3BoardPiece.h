@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match3/board/Match3BoardPiece.h"
+
+namespace game {
+
+// The game's ordinary cell.
+class BH_Match3BoardPiece : public Match3BoardPiece {
+public:
+    void OnCreate() override;
+
+private:
+    void HandleOnStartGame() { ConfigureSpawn(); }
+};
+
+}    // namespace game

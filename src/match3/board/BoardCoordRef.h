@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Record.h"
+#include "match3/board/BoardCoord.h"
+
+namespace game {
+
+class BoardData;
+class DefaultTile;
+class Match3BoardPiece;
+
+// Names a cell in a level file; the board it is meant for is known to the reader.
+struct BoardCoordRef {
+    int row = 0;
+    int col = 0;
+
+    BoardCoordRef() = default;
+    BoardCoordRef(int row, int col) : row(row), col(col) {}
+    explicit BoardCoordRef(const Match3BoardPiece* piece);
+
+    // Null without a board. A place outside the board is an error.
+    Match3BoardPiece* GetMatch3BoardPiece(const BoardData* board) const;
+    DefaultTile* GetTile(const BoardData* board) const;
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("r", &BoardCoordRef::row), Field("c", &BoardCoordRef::col));
+    }
+};
+
+// The same with a weight, for those who choose among cells.
+struct BoardCoordRefPriority : BoardCoordRef {
+    using BoardCoordRef::BoardCoordRef;
+    int priority = 1;
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(BoardCoordRef::Fields(), std::tuple(Field("priority", &BoardCoordRefPriority::priority)));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Record.h"
+
+namespace game {
+
+// How many moves the endless mode takes away from a level: a number between these, both included.
+struct InfiniteModeInfo {
+    int minValue = 0;
+    int maxValue = 0;
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("minv", &InfiniteModeInfo::minValue), Field("maxv", &InfiniteModeInfo::maxValue));
+    }
+};
+
+}    // namespace game

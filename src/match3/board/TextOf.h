@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/Engine.h"
+
+#include <string>
+
+namespace engine {
+class Component;
+}
+
+namespace game {
+
+// A component in the words of the log: its object's name and its class. Empty for none.
+std::string TextOf(const Component* component);
+
+}    // namespace game

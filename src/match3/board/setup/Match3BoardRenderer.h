@@ -1,0 +1,61 @@
+#pragma once
+
+#include "data/BoardTypes.h"
+#include "engine/scene/Component.h"
+#include "match3/board/BoardCoord.h"
+#include "match3/board/TileColorType.h"
+
+#include <map>
+
+namespace game {
+
+class BorderManager;
+class DefaultTile;
+class Match3BoardPiece;
+struct PropertiesData;
+
+// Turns the cell objects below a board into a playable board, and is the only way by which tiles enter it afterwards.
+// The cells and tiles of the board stand below this component's object.
+class Match3BoardRenderer : public Component {
+public:
+    Match3BoardRenderer() = default;
+    Match3BoardRenderer(const Match3BoardRenderer&);
+
+    static inline Event<Match3BoardRenderer&> OnBoardStartedSetup;    // before the cells are read
+    static inline Event<Match3BoardRenderer&> OnBoardFinishedSetup;
+
+    void InitComponent();
+
+    // A new tile that is in no cell yet, or null when the level has none of that kind and colour. During the set-up the
+    // tile is initialised later. With a health below 0 it keeps its template's.
+    DefaultTile* SpawnSpecificTile(TileType tileType, TileColorType templateDefaultColor,
+                                   const PropertiesData* properties = nullptr, bool isBoardSetup = false,
+                                   int health = -1, bool playSpawnAnimation = false);
+
+    // The same, put into a cell in place of the tile there. Who says "off board" initialises the tile itself.
+    DefaultTile* SpawnSpecificTileAt(BoardCoord spawnPos, TileType tileType, TileColorType templateDefaultColor,
+                                     const PropertiesData* properties = nullptr, bool offBoardTile = false,
+                                     bool isBoardSetup = false);
+
+    void AttachTileToBoardAt(Match3BoardPiece& targetBoardPiece, DefaultTile* tile, bool offBoardTile = false,
+                             bool isBoardSetup = false, bool resetTilePosition = true);
+
+    void IncrementTileCounter(TileType type) { ++numSpawnedTiles[type]; }
+
+    float horizontalTileDistance = 1.008f;
+    float horizontalTileOffset = 0;
+    float verticalTileDistance = 1.008f;
+    float verticalTileOffset = 0;
+    bool is3DMode = false;    // else lower rows lie farther back
+    bool useDefaultConfiguration = true;
+    Ref<game::BorderManager> BorderManager;
+
+private:
+    void LoadBoardSetupFromHierarchy();
+    void SetupBoardRendering();
+    void InitBoardTiles();
+
+    std::map<TileType, int> numSpawnedTiles;
+};
+
+}    // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "match3/board/tiles/BH_DefaultTile.h"
+
+namespace game {
+
+// A lamp, which every hit switches on or off.
+class BH_LampTile : public BH_DefaultTile {
+public:
+    static inline Event<BH_LampTile&, bool> OnLampSwitched;    // it is on now
+
+    bool lampSwitched = false;          // on
+    bool lampTargetedLocked = false;    // a homing special is on its way
+    bool lampIsLocked = false;          // the goal is reached
+};
+
+}    // namespace game

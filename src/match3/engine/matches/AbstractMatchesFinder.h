@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+#include "match3/engine/matches/MatchData.h"
+
+namespace game {
+
+class BoardData;
+
+// Turns the state of the board into matches, and has them destroyed on request. The matches of the last search stay in
+// its list until then.
+class AbstractMatchesFinder : public Component {
+public:
+    AbstractMatchesFinder() = default;
+    AbstractMatchesFinder(const AbstractMatchesFinder&);
+
+    virtual void Init() {}    // when the swap service binds to it
+
+    // The whole board anew. Tells whether there is any match.
+    virtual bool FindMatches(bool enableSpecials) = 0;
+
+    // Adds the matches around these tiles to the list, which may hold earlier ones, and returns it. A tile may be null.
+    virtual const std::vector<MatchData>& FindMatchesFromTiles(const TileList& tiles, bool enableSpecials) = 0;
+    virtual void ActivateSpecialRules(bool activate) = 0;
+
+    bool HasFoundMatches() const { return !matchAdvancedData.empty(); }
+    void DestroyAllMatches(bool considerCombinationOfTriggers);
+
+    std::vector<Ref<MatchRuleBase>> rules;    // the first one goes before all others
+    std::vector<MatchData> matchAdvancedData;
+    Ref<BoardData> boardData;
+    int minTiles = 3;
+};
+
+}    // namespace game

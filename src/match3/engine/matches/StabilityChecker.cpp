@@ -1,0 +1,91 @@
+#include "StabilityChecker.h"
+
+#include "engine/base/Strings.h"
+#include "match3/board/play/TileMovementService.h"
+#include "match3/board/TextOf.h"
+#include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+static constexpr double releaseSeconds = 0.1;
+
+StabilityChecker::StabilityChecker(const StabilityChecker&) = default;
+
+void StabilityChecker::Init(AbstractMatchesFinder* matchFinder, TileMovementService* movementService) {
+    matchesFinder = matchFinder;
+    tileMovementService = movementService;
+}
+
+void StabilityChecker::IncreaseLock(const Component* owner) {
+    if (!owner) return LogError("Owner is null. Lock is not able to be increased");
+    ++LockObjets[owner->Id()];
+    ++unstableLock;
+}
+
+void StabilityChecker::DecreaseLock(const Component* owner) {
+    if (!owner) LogError("DecreaseLock sin increase. OWNER NULL");
+    else if (LockObjets.contains(owner->Id())) Release(owner->Id());
+    else LogWarning(Format("DecreaseLock sin increase Owner = {0} . Id = {1}", TextOf(owner), owner->Id()));
+}
+
+void StabilityChecker::Release(std::uint64_t owner) {
+    auto found = LockObjets.find(owner);
+    if (found == LockObjets.end()) return;
+    if (--found->second == 0) LockObjets.erase(found);
+    CallLater(releaseSeconds, [this] { Drop(1); });
+}
+
+void StabilityChecker::DecreaseLock(int quantity) {
+    if (quantity > 0) Drop(quantity);
+}
+
+void StabilityChecker::CleanLocksForObject(const Component* owner) {
+    auto found = owner ? LockObjets.find(owner->Id()) : LockObjets.end();
+    if (found == LockObjets.end()) return;
+    int locks = found->second;
+    LogWarning(Format("Warning, object {0} is being cleaning pending stability locks: {1} ID = {2}", TextOf(owner),
+                      locks, owner->Id()));
+    LockObjets.erase(found);
+    Drop(locks);
+}
+
+void StabilityChecker::Drop(int quantity) {
+    if (unstableLock <= 0) return;
+    unstableLock = std::max(0, unstableLock - quantity);
+    if (unstableLock == 0) Check();
+}
+
+void StabilityChecker::Check() { Match3BoardGameLogic::TryCheckStableBoard(); }
+
+void StabilityChecker::TryCheckStableBoard() {
+    if (!IsCheckingStableBoard && IsWorking()) CheckStableBoard();
+}
+
+void StabilityChecker::CheckStableBoard() {
+    if (!IsStable()) return;
+    IsCheckingStableBoard = true;
+    unstableLock = 0;
+    Guarded([this] {
+        if (matchesFinder && matchesFinder->FindMatches(true) && tileMovementService)
+            tileMovementService->DestroyLastFoundMatches(false, false);
+    });
+    IsCheckingStableBoard = false;
+    if (!IsStable()) return;
+
+    OnStableBoard.Raise();
+    OnPostStableBoard.Raise();
+    if (matchesFinder && !matchesFinder->FindMatches(true)) RaiseOnNotMatchesFound();
+}
+
+StabilityLock::StabilityLock(const Component& component) {
+    if (!StabilityChecker::IsInstanceValid()) return;
+    StabilityChecker::Instance()->IncreaseLock(&component);
+    owner = component.Id();
+}
+
+StabilityLock::~StabilityLock() {
+    if (owner && StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->Release(owner);
+}
+
+}    // namespace game

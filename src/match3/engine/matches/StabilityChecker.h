@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/services/Singleton.h"
+
+#include <unordered_map>
+
+namespace game {
+
+class AbstractMatchesFinder;
+class TileMovementService;
+
+// Counts the work that is still going on on the board: whoever changes it over time holds a lock meanwhile. When the
+// last one is released, matches that are left are destroyed, which takes new locks; without any the board is stable.
+//
+// An owner's count drops at once, that of the board 0.1 s later.
+class StabilityChecker : public Singleton<StabilityChecker> {
+public:
+    StabilityChecker() = default;
+    StabilityChecker(const StabilityChecker&);
+
+    void Init(AbstractMatchesFinder* matchFinder, TileMovementService* movementService);
+
+    void IncreaseLock(const Component* owner);
+    void DecreaseLock(const Component* owner);
+    void CleanLocksForObject(const Component* owner);    // of one that goes away
+    void IncreaseLock(int quantity) { unstableLock += quantity; }
+    void DecreaseLock(int quantity);    // at once
+    void ResetLock() { unstableLock = 0; }
+
+    int UnstableLock() const { return unstableLock; }
+    bool IsStable() const { return unstableLock <= 0; }
+
+    void TryCheckStableBoard();
+    void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }
+    static void Check();    // while there is a level
+
+    Event<> OnStableBoard;        // no lock and no match is left
+    Event<> OnPostStableBoard;    // right after it
+    Event<> OnNotMatchesFound;
+
+    bool IsCheckingStableBoard = false;
+
+private:
+    friend class StabilityLock;
+    void Release(std::uint64_t owner);
+    void Drop(int quantity);
+    void CheckStableBoard();
+
+    std::unordered_map<std::uint64_t, int> LockObjets;    // by the owner's id
+    int unstableLock = 0;
+    Ref<AbstractMatchesFinder> matchesFinder;
+    Ref<TileMovementService> tileMovementService;
+};
+
+// A lock that ends with its scope, also when a routine that holds it is stopped.
+class StabilityLock {
+public:
+    explicit StabilityLock(const Component& owner);
+    ~StabilityLock();
+    StabilityLock(const StabilityLock&) = delete;
+    StabilityLock& operator=(const StabilityLock&) = delete;
+
+private:
+    std::uint64_t owner = 0;
+};
+
+}    // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "data/BoardTypes.h"
+#include "match3/board/TileColorType.h"
+#include "match3/engine/spawn/PropertiesData.h"
+#include "match3/flow/goals/AbstractWinCondition.h"
+
+#include <memory>
+
+namespace game {
+
+class DefaultTile;
+class TileSpawnerBehaviour;
+
+// Describes a tile that a spawn rule may make: its kind and colour, each fixed or drawn from the level's tile table.
+struct RuleEntry {
+    RuleEntry() = default;
+    RuleEntry(TileType kind, TileColorType color)
+        : spawnType(kind),
+          spawnColor(color),
+          randomType(false),
+          randomColor(false) {}
+
+    TileType spawnType = TileType::NORMAL;
+    TileColorType spawnColor = TileColorType::None;
+    bool randomType = true;
+    bool randomColor = true;
+    int health = -1;          // below 0: the template's
+    int initialGroup = -1;    // of colours; -1 for none
+    std::vector<int> excluyentGroups;
+    Ref<AbstractWinCondition> winCondition;
+    float minDelayForceSpawnRules = 1;
+    PropertiesData propertiesData;
+};
+
+// Makes tiles: those that a cell starts with, a spawner's refills, and the bonus at the end of a level.
+class TileSpawnRule {
+public:
+    // Of all entries when none are given. Null when none of them yields a tile.
+    DefaultTile* SpawnNewTile(bool isBoardSetup, std::vector<RuleEntry>* entries = nullptr,
+                              TileSpawnerBehaviour* spawner = nullptr);
+    bool ShouldSpawnedTileIgnoreAntiMatchSystems() const {
+        return ruleEntries.size() == 1 && !ruleEntries.front().randomColor;
+    }
+
+    std::vector<RuleEntry> ruleEntries{RuleEntry()};
+    int numberOfExecutions = -1;    // 0 or less: without end
+    bool continueWithNextSpawnRule = true;
+    bool isTileIgnoredByAntiMatchSystems = false;
+    bool spawnSameTypeAsPrevious = false;
+};
+
+// Several lists may hold the same rule.
+using TileSpawnRules = std::vector<std::shared_ptr<TileSpawnRule>>;
+
+}    // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+class BaseSet;
+
+// The limit of a board or of a whole level. It reports once when it has run out, until it gets a new amount.
+class AbstractLoseCondition : public Component {
+public:
+    virtual void InitComponent() {}
+    virtual bool Check() = 0;    // run out
+    virtual void Pause(bool pause) { paused = pause; }
+    virtual void NewMove() { OnNewMove.Raise(); }
+    virtual int GetLoseCondLeft() { return 0; }
+    virtual void UpdateCondition(int /*amount*/) { raisedLoseEvent = false; }
+    virtual void DoWin() {}
+
+    bool IsPaused() const { return paused; }
+    void RaiseOnLoseChecked() {
+        if (!std::exchange(raisedLoseEvent, true)) OnLoseChecked.Raise();
+    }
+
+    Event<> OnLoseChecked;
+    Event<> OnNewMove;
+
+    BaseSet* loseConditionsSet = nullptr;
+
+protected:
+    bool raisedLoseEvent = false;
+    bool paused = true;
+};
+
+}    // namespace game

@@ -1,0 +1,13 @@
+#include "PlusOneFeedbackView.h"
+
+#include "engine/ui/Label.h"
+
+namespace game {
+
+PlusOneFeedbackView::PlusOneFeedbackView(const PlusOneFeedbackView&) = default;
+
+void PlusOneFeedbackView::SetColor(const Colour& color) {
+    if (text) text->colour = color;
+}
+
+}    // namespace game

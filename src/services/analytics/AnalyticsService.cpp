@@ -1,0 +1,26 @@
+#include "AnalyticsService.h"
+
+#include "data/BoosterInfo.h"
+#include "data/PowerUpInfo.h"
+#include "services/analytics/FirebaseRecorder.h"
+#include "services/analytics/FTUEBasicRecorder.h"
+#include "services/analytics/GenericParameterAdderHelper.h"
+#include "services/analytics/VantorAnalyticsManagerService.h"
+#include "services/session/GameConfig.h"
+
+namespace game {
+
+static const TypeTable types{
+    Type::Of<AnalyticsService, LoadableComponent>("Services.AnalyticsService"),
+    Type::Of<VantorAnalyticsManagerService, LoadableComponent>("Services.VantorAnalyticsManagerService")};
+
+void AnalyticsService::Execute() {
+    LoadableComponent::Execute();
+    auto adder = std::make_unique<GenericParameterAdderHelper>(*powerUpInfoList, *boosterInfoList, *gameConfig);
+    auto ftueRecorder = std::make_unique<FTUEBasicRecorder>(*adder);
+    analyticManager = std::make_unique<AnalyticManager>(std::move(adder), std::make_unique<FirebaseRecorder>(),
+                                                        std::move(ftueRecorder));
+    analyticManager->Initialize();
+}
+
+}    // namespace game

@@ -1,0 +1,101 @@
+#include "RemoteConfigManager.h"
+
+#include "engine/base/Strings.h"
+#include "platform/Backend.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<RemoteConfigManager, LoadableComponent>("Services.RemoteConfigManager")};
+
+static platform::RemoteConfiguration& Remote() { return The<platform::Backend>().remoteConfiguration; }
+
+void RemoteConfigManager::Execute() {
+    LoadableComponent::Execute();
+    Init(false);
+}
+
+void RemoteConfigManager::Init(bool developerMode) {
+    InitDefaultValues();
+    FetchData(developerMode ? TimeSpan() : cacheAge);
+}
+
+void RemoteConfigManager::FetchData(TimeSpan cacheExpiration) {
+    constexpr double timeoutSeconds = 2;
+    Remote()
+        .Fetch(cacheExpiration, timeoutSeconds)
+        .Then([self = Ref(this)](const platform::Task<platform::Done>& fetch) {
+            if (self) (fetch.Succeeded() ? self->HasEnded : self->HasEndedBadly).Raise();
+        });
+}
+
+void RemoteConfigManager::InitDefaultValues() {
+    using Keys = RemoteConfigStrings;
+    Remote().SetDefaults({{
+        {Keys::AdoptDogTutorialActive, true},
+        {Keys::GemCosts, R"({"GemsCost":[9,18,27]})"},
+        {Keys::LevelEndlessModeActive, -1},
+        {Keys::LevelOnlineModeActive, 30},
+        {Keys::NumberOfRetriesToActivateDynamicDifficulty, -1},
+        {Keys::OnlineModeEnabled, true},
+        {Keys::EndlessModeEnabled, true},
+        {Keys::BombTutorial, true},
+        {Keys::DiscTutorial, true},
+        {Keys::DynamicDifficulty, true},
+        {Keys::MatchTutorial, true},
+        {Keys::RainbowTutorial, true},
+        {Keys::RocketTutorial, true},
+        {Keys::LevelMovements, ""},
+        {Keys::LevelQuestEventEnabled, false},
+        {Keys::LevelQuestEventDuration, 200},
+        {Keys::ShopSalesStartDate, "01/01/2023 00:00:00"},
+        {Keys::ShopSalesEndDate, "01/01/2023 23:59:59"},
+        {Keys::ShopSalesDiscount, 50},
+        {Keys::LiveOpOfferBundlePos, 0},
+        {Keys::LiveOpOfferStartDate, "01/01/2023 00:00:00"},
+        {Keys::LiveOpOfferEndDate, "01/01/2023 23:59:59"},
+        {Keys::WaglyPassLiveOpStartDate, "01/01/2023 00:00:00"},
+        {Keys::WaglyPassLiveOpEndDate, "01/01/2023 23:59:59"},
+        {Keys::WaglyPassLiveOpDog, 1},
+        {Keys::LiveOpOfferLevelRequired, 8},
+        {Keys::WaglyPassLevelRequired, 6},
+        {Keys::NiceToMeetYouOfferLevelRequired, 4},
+        {Keys::WelcomeOfferLevelRequired, 10},
+        {Keys::WeekendOfferLevelRequired, 12},
+        {Keys::CoinRewardEachComboTile, 20},
+        {Keys::CoinRewardEachRemainingMove, 10},
+        {Keys::RoadmapBundleIndexes, R"({"BundleIndexes":[1,2,3]})"},
+        {Keys::RoadMapLevelRequired, "20"},
+        {Keys::RoadMapActive, true},
+        {Keys::RoadMapLiveOpStartDate, "01/01/2023 00:00:00"},
+        {Keys::RoadMapLiveOpEndDate, "01/01/2023 23:59:59"},
+        {Keys::UseFirstLevelsOfVersion1_0_0, true},
+        {Keys::LevelABCDTest, 0},
+        {Keys::ForcedBlastinessEnabled, true},
+        {Keys::ForcedBlastinessValue, "High"},
+        {Keys::ForcedBlastinessUntilLevel, 100},
+    }});
+}
+
+bool RemoteConfigManager::GetBooleanValue(const std::string& key) const { return Remote().Boolean(key); }
+double RemoteConfigManager::GetDoubleValue(const std::string& key) const { return Remote().Double(key); }
+std::int64_t RemoteConfigManager::GetLongValue(const std::string& key) const { return Remote().Long(key); }
+std::string RemoteConfigManager::GetStringValue(const std::string& key) const { return Remote().Text(key); }
+
+std::vector<LevelMovements> RemoteConfigManager::GetLevelMovements() const {
+    std::vector<LevelMovements> all;
+    auto text = GetStringValue(RemoteConfigStrings::LevelMovements);
+    if (text.empty()) return all;
+    for (auto& entry : Split(text, ',')) {
+        auto parts = Split(entry, ':');
+        auto level = ParseInt(parts.front()), movements = ParseInt(parts.back());
+        if (parts.size() == 2 && level && movements) all.push_back({*level, *movements});
+        else LogProblems(RemoteConfigStrings::LevelMovements, {"\"" + entry + "\" is no level with its moves"});
+    }
+    return all;
+}
+
+void RemoteConfigManager::LogProblems(const std::string& key, const Problems& problems) {
+    for (auto& problem : problems) LogWarning("[RemoteConfigManager] " + key + ": " + problem);
+}
+
+}    // namespace game

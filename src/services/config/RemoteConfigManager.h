@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "engine/base/DateTime.h"
+#include "services/config/RemoteConfigStrings.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// A level that gets another number of moves than its file says.
+struct LevelMovements {
+    int Level = 0;
+    int Movements = 0;
+    bool operator==(const LevelMovements&) const = default;
+};
+
+// Values of the game that can be changed from outside while players have it: prices, dates, levels, switches. What was
+// published last holds, or else the built-in value. A text that is no number reads as 0, an unknown key as 0, false or "".
+class RemoteConfigManager : public LoadableComponent {
+public:
+    static constexpr TimeSpan cacheAge = TimeSpan::FromHours(12);
+
+    void Execute() override;
+    void Init(bool developerMode);    // a developer gets what is published at this moment
+    void InitDefaultValues();
+
+    // Ends with HasEnded or HasEndedBadly, in a later frame.
+    void FetchData(TimeSpan cacheExpiration = cacheAge);
+
+    bool GetBooleanValue(const std::string& key) const;
+    double GetDoubleValue(const std::string& key) const;
+    std::int64_t GetLongValue(const std::string& key) const;
+    std::string GetStringValue(const std::string& key) const;
+    float GetFloatValue(const std::string& key) const { return static_cast<float>(GetDoubleValue(key)); }
+
+    // A record that is published as JSON. What can't be read in it keeps its default.
+    template<class T> T GetArrayValue(const std::string& key) const {
+        T record;
+        LogProblems(key, ReadJson(GetStringValue(key), record));
+        return record;
+    }
+
+    std::vector<LevelMovements> GetLevelMovements() const;
+
+private:
+    static void LogProblems(const std::string& key, const Problems& problems);
+};
+
+}    // namespace game

@@ -1,0 +1,106 @@
+#include "NotificationSenderService.h"
+
+#include "app/services/CoroutineExecutioner.h"
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Translations.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable types{
+    Type::Of<NotificationSenderService, LoadableComponent>("Services.NotificationSenderService")};
+
+constexpr const char* permission = "android.permission.POST_NOTIFICATIONS";
+
+static platform::Notifications& Center() { return The<platform::Device>().notifications; }
+
+// ---- Start
+
+void NotificationSenderService::Execute() {
+    LoadableComponent::Execute();
+    auto& system = The<platform::Device>().system;
+    if (!system.HasPermission(permission)) system.RequestPermission(permission);
+    if (auto intentData = Center().OpenedBy()) {
+        LogInfo("[NotificationManager] opened by notification " + *intentData);
+        Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::OpenedByNotificationEvent(*intentData));
+    }
+    Service<CoroutineExecutioner>().StartChildCoroutine(WaitForNotificationCenter());
+}
+
+Routine NotificationSenderService::WaitForNotificationCenter() {
+    for (bool isReady = false; !isReady;) {
+        isReady = Center().Initialize();
+        co_await Seconds{1};
+    }
+    CancelNotifications(false);
+    RegisterChannel(channelId, "WaglyDogChannel", Importance::High, "WaglyDogChannelDescription");
+}
+
+void NotificationSenderService::RegisterChannel(const std::string& channelID, const std::string& channelName,
+                                                Importance importance, const std::string& description) {
+    Center().RegisterChannel({.id = channelID,
+                              .name = channelName,
+                              .description = description,
+                              .importance = importance,
+                              .showsBadge = true});
+}
+
+void NotificationSenderService::CancelNotifications(bool cancelDisplayed) {
+    Center().CancelScheduled();
+    if (cancelDisplayed) Center().CancelDisplayed();
+}
+
+// ---- Reminders
+
+void NotificationSenderService::SendNotification(const std::string& title, const std::string& text, DateTime fireTime,
+                                                 const std::string& intentData) {
+    Center().Schedule(channelId, {title, text, fireTime, "icon_game_small", "icon_game_large", intentData});
+}
+
+// The texts are translated now, as nobody can do it later.
+void NotificationSenderService::Remind(LocalNotificationCategories category, DateTime fireTime, const char* title,
+                                       const char* text) {
+    SendNotification(Translate(title), Translate(text), fireTime, std::string(NameOf(category)));
+}
+
+void NotificationSenderService::SendLocalNotificationAfterCollectReward() {
+    auto& last = Service<SavegameManagerService>().DailyRewardCollected();
+    if (!last) return;
+    auto next = last->timestampDate + TimeSpan::FromHours(24);
+    if (next > The<Clock>().LocalNow())
+        Remind(LocalNotificationCategories::DailyRewardNotification, next, "NotificationTitleKeyId1",
+               "NotificationDailyRewardTitleKeyId");
+}
+
+void NotificationSenderService::SendNotificationsWhenPlayerClosesApp() {
+    CancelNotifications(false);
+    SendLocalNotificationAfterCollectReward();
+
+    auto& lives = Service<LivesManagerService>();
+    bool isFull = lives.IsLiveCountMaximum();
+    double untilFull = lives.livesRegenerationMinutes * (lives.MaxRechargeableLives() - lives.GetLives()) / 60.0;
+
+    struct Reminder {
+        double hours;    // from now
+        const char *title, *text;
+    };
+    const std::vector<Reminder> allLives = {
+        {24, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId1"},
+        {48, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId2"},
+        {72, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId3"}};
+    const std::vector<Reminder> missingLives = {
+        {untilFull, "NotificationTitleKeyId2", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId1"},
+        {untilFull + 24, "NotificationTitleKeyId3", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId2"},
+        {48, "NotificationTitleKeyId4", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId3"},
+        {72, "NotificationTitleKeyId5", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId4"}};
+
+    using enum LocalNotificationCategories;
+    for (auto& [hours, title, text] : isFull ? allLives : missingLives)
+        Remind(isFull ? ExitingWithAllLives : ExitingWithoutAllLives,
+               The<Clock>().LocalNow() + TimeSpan::FromHours(hours), title, text);
+}
+
+}    // namespace game

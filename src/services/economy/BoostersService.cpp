@@ -1,0 +1,97 @@
+#include "BoostersService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Types.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<BoostersService, LoadableComponent>("Services.BoostersService")};
+
+constexpr int chargesWithUnlimitedUse = 3;    // for who has never had the booster
+
+static DateTime Now() { return The<Clock>().LocalNow(); }
+
+void BoostersService::Execute() {
+    LoadableComponent::Execute();
+    savegameManager = &Service<SavegameManagerService>();
+    selectedBoosters.clear();
+}
+
+BoosterCharge* BoostersService::Find(BoosterType type) const {
+    auto found =
+        FindEntry(savegameManager->BoosterChargeList(), [](auto& charge) { return charge->boosterType; }, type);
+    return found ? found->get() : nullptr;
+}
+
+// ---- Charges
+
+int BoostersService::GetBoosterNumCharges(BoosterType type) const {
+    auto* charge = Find(type);
+    return charge ? charge->quantityOfCharges : 0;
+}
+
+void BoostersService::SetBoosterCharges(BoosterType type, int charges) {
+    if (auto* charge = Find(type)) charge->quantityOfCharges = charges;
+    else
+        savegameManager->BoosterChargeList().push_back(
+            std::make_shared<BoosterCharge>(BoosterCharge{static_cast<int>(type), type, charges}));
+}
+
+void BoostersService::AddBoosterCharges(BoosterType type, int charges) {
+    SetBoosterCharges(type, GetBoosterNumCharges(type) + charges);
+}
+
+void BoostersService::UseBoosterCharge(BoosterType type) {
+    if (auto* charge = Find(type); charge && charge->quantityOfCharges > 0) --charge->quantityOfCharges;
+}
+
+// ---- Locks
+
+bool BoostersService::IsBoosterLocked(BoosterType type) const {
+    if (auto* charge = Find(type); charge && charge->haveBeenUsedBefore) return false;
+    auto* info = GetBoosterInfo(type);
+    return !info || savegameManager->MaxLevelWon() < info->unlockAtLevel;
+}
+
+void BoostersService::BoosterHaveBeenUsedForFirstTime(BoosterType type) {
+    if (auto* charge = Find(type)) charge->haveBeenUsedBefore = true;
+}
+
+// ---- Unlimited use
+
+void BoostersService::AddInfiniteTimeOfUseForBooster(BoosterType type, int minutes) {
+    if (!Find(type)) AddBoosterCharges(type, chargesWithUnlimitedUse);
+    auto& end = Find(type)->InfiniteUseEndDate;
+    end = std::max(end, Now()) + TimeSpan::FromSeconds(minutes * 60.0);
+    savegameManager->Save();
+}
+
+DateTime BoostersService::GetBoosterInfiniteTimeToUse(BoosterType type) const {
+    return HasBoosterInfiniteTimeToUse(type) ? Find(type)->InfiniteUseEndDate : DateTime();
+}
+
+bool BoostersService::HasBoosterInfiniteTimeToUse(BoosterType type) const {
+    auto* charge = Find(type);
+    return charge && charge->InfiniteUseEndDate > Now();
+}
+
+std::vector<BoosterType> BoostersService::GetInfiniteBoosters() const {
+    std::vector<BoosterType> infinite;
+    for (auto& charge : savegameManager->BoosterChargeList())
+        if (charge->InfiniteUseEndDate > Now()) infinite.push_back(charge->boosterType);
+    return infinite;
+}
+
+// ---- For the next level
+
+void BoostersService::SwapSelectedBooster(BoosterType type) {
+    if (!std::erase(selectedBoosters, type)) selectedBoosters.push_back(type);
+}
+
+bool BoostersService::IsBoosterSelected(BoosterType type) const {
+    return std::ranges::find(selectedBoosters, type) != selectedBoosters.end();
+}
+
+}    // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "services/economy/DogCatalogue.h"
+
+#include <memory>
+
+namespace game {
+
+class SavegameManagerService;
+struct AdoptedDog;
+
+// The breeds that there are and the dogs that the player has adopted. What changes them also saves.
+class DogsDataManagerService : public LoadableComponent {
+public:
+    void Execute() override;
+
+    // Breeds
+    const Dog* GetDog(int id) const;    // null for what isn't in the catalogue
+    const Dog* GetDog(DogType dogType) const;
+    bool IsDogUnlocked(const Dog& dog) const;
+    std::vector<const Dog*> GetDogsUnlocked() const;    // of those in the map
+    std::vector<const Dog*> GetDogsByLevel() const;     // all in the map, those that unlock first in front
+    bool DogHasBeenViewed(const Dog& dog) const;
+    int GetNewUnlockedDogsQuantity() const;    // not viewed yet
+    void UpdateViewedDog(DogType dogType);
+
+    // Adopted dogs
+    std::vector<std::shared_ptr<AdoptedDog>>& GetAdoptedDogsList() const;
+    bool HasDogBeenAdoptedBefore(DogType dogType) const;
+    std::string GetCurrentDogName(int id) const;
+    void ChangeDogName(int id, std::string name);
+    void RemoveDogs();    // but the French bulldogs, which are presents
+
+    // Adoption
+    bool CanAdoptDog(const Dog& dog) const;                                            // has the player enough coins?
+    std::shared_ptr<AdoptedDog> StartDogAdoption(const Dog& dog, std::string name);    // for its price: ask first
+    std::shared_ptr<AdoptedDog> StartDogAdoption(DogType dogType, std::string name);
+    std::shared_ptr<AdoptedDog> ResumeDogAdoption(const Dog& dog, std::string name);    // for nothing, as all below
+    std::shared_ptr<AdoptedDog> AdoptDogWithoutCost(DogType dogType, std::string name);
+    std::shared_ptr<AdoptedDog> AdoptDogWithRandomNameWithoutCost(DogType dogType);
+    std::string GetRandomDogName() const;
+
+    DogsList* dogsList = nullptr;
+    DogsNames* dogsNames = nullptr;
+    std::string initialDogName = "Toby";    // of the first dog, unless the player chooses another
+
+    static constexpr auto Fields() {
+        using D = DogsDataManagerService;
+        return std::tuple_cat(LoadableComponent::Fields(),
+                              std::tuple(Field("dogsList", &D::dogsList), Field("dogsNames", &D::dogsNames),
+                                         Field("initialDogName", &D::initialDogName)));
+    }
+
+private:
+    const Dog& Breed(DogType dogType) const;    // throws for what isn't in the catalogue
+    bool IsListedAsViewed(const Dog& dog) const;
+    int GetNewId() const;
+    void RepairSavegame();
+
+    SavegameManagerService* savegameManager = nullptr;
+    Connection replacements;
+};
+
+}    // namespace game

@@ -1,0 +1,81 @@
+#include "HappinessManagerService.h"
+
+#include "app/events/GameEvents.h"
+#include "app/services/ServiceLocator.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<HappinessManagerService, LoadableComponent>("Services.HappinessManagerService")};
+
+void HappinessManagerService::Execute() {
+    LoadableComponent::Execute();
+    savegameManager = &Service<SavegameManagerService>();
+}
+
+// ---- Points
+
+void HappinessManagerService::AddHappiness(int value, Object* source) {
+    IncreaseHappiness(value);
+    while (NextLevel()) IncreaseLevel();
+    while (savegameManager->HappinessInLevel() < 0) DecreaseLevel();
+    auto& channel = The<HappinessQuantityChangedEvent>();
+    channel.source = source;
+    channel.Fire();
+    savegameManager->Save();
+}
+
+void HappinessManagerService::IncreaseHappiness(int value) {
+    savegameManager->HappinessInLevel() += value;
+    savegameManager->TotalHappiness() += value;
+    savegameManager->Save();
+}
+
+void HappinessManagerService::IncreaseHappinessTireJump() { IncreaseHappiness(tireJump->happinessGain); }
+
+void HappinessManagerService::OverrideHappiness(int value) {
+    savegameManager->HappinessInLevel() = savegameManager->TotalHappiness() = value;
+}
+
+// ---- Levels
+
+int HappinessManagerService::RequiredInLevel(int level) const {
+    bool isListed = level >= 1 && level <= static_cast<int>(happinessRequiredByLevel.size());
+    return isListed ? happinessRequiredByLevel[level - 1] : 0;
+}
+
+bool HappinessManagerService::NextLevel() const {
+    return savegameManager->HappinessLevel() <= static_cast<int>(happinessRequiredByLevel.size()) &&
+           savegameManager->HappinessInLevel() >= GetHappinessRequiredForNextLevel();
+}
+
+void HappinessManagerService::IncreaseLevel() {
+    savegameManager->HappinessInLevel() -= GetHappinessRequiredForNextLevel();
+    ++savegameManager->HappinessLevel();
+}
+
+void HappinessManagerService::DecreaseLevel() {
+    if (savegameManager->HappinessLevel() > 1)
+        savegameManager->HappinessInLevel() += RequiredInLevel(--savegameManager->HappinessLevel());
+    else savegameManager->HappinessInLevel() = 0;
+}
+
+int HappinessManagerService::GetHappinessRequiredForNextLevel() const {
+    return RequiredInLevel(savegameManager->HappinessLevel());
+}
+
+int HappinessManagerService::HappinessRemainingRequired() const {
+    int required = 0;
+    for (int level = 1; level <= savegameManager->HappinessLevel(); ++level) required += RequiredInLevel(level);
+    return required - savegameManager->TotalHappiness();
+}
+
+bool HappinessManagerService::TierUpLevelWithGainedHappiness(int gain) const {
+    return GetHappinessRequiredForNextLevel() > 0 && gain >= HappinessRemainingRequired();
+}
+
+bool HappinessManagerService::PlayerIsInLastLevel() const {
+    return savegameManager->HappinessLevel() >= static_cast<int>(happinessRequiredByLevel.size());
+}
+
+}    // namespace game

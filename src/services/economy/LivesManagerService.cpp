@@ -1,0 +1,110 @@
+#include "LivesManagerService.h"
+
+#include "app/events/GameEvents.h"
+#include "app/services/CoroutineExecutioner.h"
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<LivesManagerService, LoadableComponent>("Services.LivesManagerService")};
+
+static DateTime Now() { return The<Clock>().LocalNow(); }
+
+void LivesManagerService::Execute() {
+    LoadableComponent::Execute();
+    savegameManager = &Service<SavegameManagerService>();
+    liveSubtracted = haveToStartGeneratingLives = false;
+    currentLiveGenerationStartedTime = {};
+}
+
+// ---- Lives that come back
+
+void LivesManagerService::StartRefreshLives() {
+    if (savegameManager->MaxLives() == 0) savegameManager->RestoreMaxLives();
+    Service<CoroutineExecutioner>().StartChildCoroutine(RefreshEverySecond());
+}
+
+Routine LivesManagerService::RefreshEverySecond() {
+    for (;;) {
+        RefreshLives();
+        co_await Seconds{1};
+    }
+}
+
+void LivesManagerService::RefreshLives() {
+    auto& progress = *savegameManager;
+    if (InfiniteLivesActivated()) progress.Lives() = progress.MaxLives();
+    if (IsLiveCountMaximum()) {
+        progress.IsGeneratingLive() = false;
+        return;
+    }
+    if (std::exchange(haveToStartGeneratingLives, false) || !progress.IsGeneratingLive()) StartGeneratingLive();
+
+    auto started = progress.LiveGenerationStartedTime();
+    if (started == DateTime()) return;
+    std::int64_t elapsed = (Now() - started).ticks / TimeSpan::ticksPerSecond;
+    std::int64_t period = livesRegenerationMinutes * 60;
+    auto lives = elapsed / period;
+    elapsedLiveRegenerationSeconds = static_cast<int>(lives > 0 ? elapsed % period : elapsed);
+    if (lives > 0) AddLives(static_cast<int>(std::min<std::int64_t>(lives, progress.MaxLives())), true, false);
+}
+
+void LivesManagerService::StartGeneratingLive() {
+    savegameManager->IsGeneratingLive() = true;
+    savegameManager->LiveGenerationStartedTime() = Now();
+    savegameManager->Save();
+}
+
+// ---- Changes
+
+void LivesManagerService::AddLives(int numLives, bool addedByTimeRecover, bool canSurpassMaximum) {
+    Service<AnalyticsService>().Analytics().RecordEvent(
+        AnalyticEvents::EarnEnergy(numLives, addedByTimeRecover ? "TIME_RECOVER" : "BUY_ENERGY"));
+    auto& progress = *savegameManager;
+    for (int i = 0; i < numLives; ++i)
+        if (canSurpassMaximum || !IsLiveCountMaximum()) ++progress.Lives();
+    if (numLives > 0) TellOfLives();
+    if (IsLiveCountMaximum()) progress.IsGeneratingLive() = false;
+    else progress.LiveGenerationStartedTime() = Now() - TimeSpan::FromSeconds(elapsedLiveRegenerationSeconds);
+    progress.Save();
+}
+
+void LivesManagerService::SubtractLive() {
+    auto& progress = *savegameManager;
+    if (InfiniteLivesActivated()) {
+        progress.Lives() = progress.MaxLives();
+        return;
+    }
+    if (progress.Lives() <= 0) return;
+    currentLiveGenerationStartedTime = progress.LiveGenerationStartedTime();
+    haveToStartGeneratingLives = true;
+    --progress.Lives();
+    progress.Save();
+    TellOfLives();
+    liveSubtracted = true;
+}
+
+void LivesManagerService::RestoreLive() {
+    if (!std::exchange(liveSubtracted, false)) return;
+    savegameManager->LiveGenerationStartedTime() = currentLiveGenerationStartedTime;
+    ++savegameManager->Lives();
+    savegameManager->Save();
+}
+
+void LivesManagerService::TellOfLives() const {
+    auto& channel = The<OnLiveAddedEvent>();
+    channel.livesRegenerationMinutes = livesRegenerationMinutes;
+    channel.Fire();
+}
+
+// ---- Questions
+
+int LivesManagerService::GetLives() const { return savegameManager->Lives(); }
+int LivesManagerService::MaxRechargeableLives() const { return savegameManager->MaxLives(); }
+bool LivesManagerService::IsLiveCountMaximum() const { return GetLives() >= MaxRechargeableLives(); }
+bool LivesManagerService::InfiniteLivesActivated() const { return Now() <= savegameManager->InfiniteLivesEndDate(); }
+
+}    // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "data/PopUpType.h"
+#include "engine/base/Event.h"
+
+#include <deque>
+#include <functional>
+
+namespace game {
+
+class BasePopup;
+class UIManager;
+
+// Popups that push messages ask for. They wait until the player is in the yard, and are shown one after the other.
+class CloudMessagePopUpManager : public Object {
+public:
+    // Fills the popup when its turn has come, as one serves all requests of its type. What it subscribes to there ends
+    // when the popup has closed.
+    using Fill = std::function<Connection(BasePopup&)>;
+
+    void AddShowRequestGamePanel(PopUpType popUpType, Fill fill = {});
+    void SetEnable(bool enable);
+
+private:
+    struct PopUpNode {
+        game::PopUpType PopUpType;
+        Fill fill;
+    };
+
+    void CheckToShow();
+    void ShowNext();
+    void PopupClosed();
+    bool IsHeadOpen() const;
+
+    std::deque<PopUpNode> QueueToShow;    // the popup on screen stays its head until it is closed
+    bool EnabledToShow = false;
+    bool isClosing = false;
+    Ref<UIManager> head;
+    Connection closed, filled;
+};
+
+}    // namespace game

@@ -1,0 +1,46 @@
+#include "CloudMessageRewardManager.h"
+
+#include "app/popups/BasePopup.h"
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Strings.h"
+#include "platform/Device.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/online/CloudMessagePopUpManager.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+using RewardItems = std::vector<CloudMessageRewardItem>;
+
+static CloudMessageRewardItem CoinsAndGems(int coins, int gems) {
+    return {{{.productReceivedType = ProductReceivedType::Coins, .quantity = coins},
+             {.productReceivedType = ProductReceivedType::PremiumCoins, .quantity = gems}}};
+}
+
+static void Give(const RewardItems& items) {
+    for (auto& item : items)
+        Service<ProductReceivedManagerService>().AddProductReceivedList(
+            item.productReceived, {.itemCollectedSource = ItemCollectedSource::CAMPAIGN});
+    Service<SavegameManagerService>().Save();
+}
+
+CloudMessageRewardManager::CloudMessageRewardManager(CloudMessagePopUpManager& popUps) : CloudPopUpManager(popUps) {
+    messages = listener.MessageReceived.Subscribe(this, &CloudMessageRewardManager::OnMessageReceived);
+}
+
+void CloudMessageRewardManager::OnMessageReceived(const platform::Message& message) {
+    if (!message.data.contains(REWARDKEY))
+        return LogError(Format("Expected '{0}' parameter for reward on cloud message", REWARDKEY));
+    ShowRewardPanel();
+    if (auto* intent = The<platform::Device>().system.LaunchIntent()) intent->erase(REWARDKEY);
+}
+
+void CloudMessageRewardManager::ShowRewardPanel() {
+    CloudPopUpManager.AddShowRequestGamePanel(PopUpType::CloudMessageRewardPopup, [](BasePopup& popup) {
+        auto& rewards = popup.Host().Need<ICloudMessageRewardPopUp>();
+        rewards.SetPopup({CoinsAndGems(1708, 666), CoinsAndGems(3416, 1312)});
+        return rewards.OnCollect.Subscribe(Give);
+    });
+}
+
+}    // namespace game

@@ -1,0 +1,47 @@
+#include "FirebaseConnector.h"
+
+#include "app/services/ServiceLocator.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+static void Record(const char* action) {
+    Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::SocialAction(action));
+}
+
+void FirebaseConnector::Initialize() {
+    auto& backend = The<platform::Backend>();
+    serviceInitialized = true;
+    stateChanges = backend.authentication.OnStateChanged([this] { HandleStateChange(); });
+    OnInitCompleted.Raise();
+    backend.analytics.LogEvent(platform::Analytics::loginEvent);
+}
+
+void FirebaseConnector::HandleStateChange() {
+    auto& current = The<platform::Backend>().authentication.CurrentUser();
+    bool hasSignedOut = firebaseUser && !current;
+    firebaseUser = current;
+    if (hasSignedOut) {
+        if (auto* session = GameSessionData::Find()) session->lastDBAccessAttemptTimedOut = false;
+        Record("LOGOUT");
+    }
+    OnAuthStateChanged.Raise();
+}
+
+void FirebaseConnector::SignInWithCredential(const platform::Credential& credential) {
+    The<platform::Backend>().authentication.SignInWithCredential(credential).Then([self = Ref(this)](auto& signIn) {
+        if (self) self->SignInHasEnded(signIn);
+    });
+}
+
+void FirebaseConnector::SignInHasEnded(const Task<platform::User>& signIn) {
+    if (!signIn.Succeeded()) return OnSignInWithFirebaseError.Raise();
+    firebaseUser = signIn.Result();
+    Record("LOGIN");
+    OnSignInWithFirebaseOk.Raise();
+}
+
+void FirebaseConnector::SignOut() { The<platform::Backend>().authentication.SignOut(); }
+
+}    // namespace game

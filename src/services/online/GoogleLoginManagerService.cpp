@@ -1,0 +1,49 @@
+#include "GoogleLoginManagerService.h"
+
+namespace game {
+
+static const TypeTable types{
+    Type::Of<GoogleLoginManagerService, LoadableComponent>("Services.GoogleLoginManagerService")};
+
+static void Call(const std::function<void()>& callback) {
+    if (callback) callback();
+}
+
+void GoogleLoginManagerService::Init() {
+    onUserLoggedIn = onGoogleIdTokenReceived = onErrorOnLogin = nullptr;
+    Await(The<platform::Device>().gameServices.SignInSilently());
+}
+
+void GoogleLoginManagerService::Login(Callback logInOk, Callback idTokenReceived, Callback errorOnLogin) {
+    onUserLoggedIn = std::move(logInOk);
+    onGoogleIdTokenReceived = std::move(idTokenReceived);
+    onErrorOnLogin = std::move(errorOnLogin);
+    Await(The<platform::Device>().gameServices.SignIn());
+}
+
+void GoogleLoginManagerService::Await(const Task<SignInStatus>& signIn) {
+    signIn.Then([self = Ref(this)](auto& signIn) {
+        if (self) self->OnAuthenticateEnds(signIn.Succeeded() ? signIn.Result() : SignInStatus::InternalError);
+    });
+}
+
+void GoogleLoginManagerService::OnAuthenticateEnds(SignInStatus status) {
+    OnGoogleSigninCheckDone.Raise(status);
+    if (status != SignInStatus::Success) return Call(onErrorOnLogin);
+    authenticated = true;
+    Call(onUserLoggedIn);
+    The<platform::Device>().gameServices.RequestServerCode().Then([self = Ref(this)](auto& request) {
+        if (self) self->SignInWithGoogleAsync(request.Result());
+    });
+}
+
+void GoogleLoginManagerService::SignInWithGoogleAsync(const std::string& code) {
+    googleIdToken = code;
+    Call(code.empty() ? onErrorOnLogin : onGoogleIdTokenReceived);
+}
+
+platform::Credential GoogleLoginManagerService::GetCredential() const {
+    return {platform::IdentityProvider::GameServices, googleIdToken};
+}
+
+}    // namespace game

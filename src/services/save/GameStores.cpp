@@ -1,0 +1,157 @@
+#include "GameStores.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Files.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Strings.h"
+#include "engine/base/TypeName.h"
+#include "platform/Backend.h"
+#include "platform/Device.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+static constexpr std::string_view preferencesKey = "savegame";
+static constexpr const char* cloudCollection = "Users";
+static constexpr const char* cloudField = "Data";
+
+namespace {
+
+// What a text holds. Every savegame names the version that wrote it, so without one there is none.
+struct Reading {
+    Reading(std::string_view text, std::string_view place) {
+        auto problems = ReadJson(text, *savegame);
+        for (auto& problem : problems) LogError(Format("[Savegame] {0}: {1}", place, problem));
+        isWhole = problems.empty();
+        if (!savegame->versionCheckedForReward.empty()) return;
+        LogError(Format("[Savegame] {0}: there is no savegame in it", place));
+        savegame = nullptr;
+    }
+    std::shared_ptr<Savegame> savegame = std::make_shared<Savegame>();
+    bool isWhole;
+};
+
+}    // namespace
+
+static std::string ToJson(const Savegame& savegame) { return WriteJson(Write(savegame)); }
+
+std::filesystem::path SaveToFileArchive::File() {
+    auto folder = The<platform::Device>().system.DataFolder();
+    return folder.empty() ? folder : folder / "ProgressInfo.pso";
+}
+
+static std::filesystem::path FreeNameBeside(const std::filesystem::path& file) {
+    for (int number = 1;; ++number)
+        if (auto name = file.string() + ".kept-" + std::to_string(number); !std::filesystem::exists(name)) return name;
+}
+
+void SaveToFileArchive::KeepBeside(bool isStillUsed) {
+    std::error_code problem;
+    if (!std::filesystem::exists(File(), problem)) return;
+    auto kept = FreeNameBeside(File());
+    if (isStillUsed) std::filesystem::copy_file(File(), kept, problem);
+    else std::filesystem::rename(File(), kept, problem);
+    if (problem) LogError("[Savegame] The old file can't be kept: " + problem.message());
+    else LogWarning("[Savegame] The old file is kept as " + kept.string());
+}
+
+void LoadFromFileArchive::LoadGame() {
+    auto file = SaveToFileArchive::File();
+    std::error_code problem;
+    if (!std::filesystem::exists(file, problem)) return OnError.Raise(LoadErrorCode::FileNotFound);
+    auto text = ReadFile(file);
+    if (text && text->empty()) return OnError.Raise(LoadErrorCode::EmptyFile);
+    Reading reading(text.value_or(""), file.string());
+    if (!reading.savegame || !reading.isWhole) SaveToFileArchive::KeepBeside(reading.savegame != nullptr);
+    if (reading.savegame) OnSavegameIsFilled.Raise(reading.savegame);
+    else OnError.Raise(text ? LoadErrorCode::EmptyFile : LoadErrorCode::NotEnoughPermissions);
+}
+
+void SaveToFileArchive::Save(const Savegame& savegame) {
+    auto file = File();
+    if (file.empty() || WriteFile(file, ToJson(savegame))) OnSavedSuccessfully.Raise();
+    else OnError.Raise({SaveErrorCode::Exception, file.string() + " can't be written"});
+}
+
+void SaveToFileArchive::DeleteSaveGame() {
+    std::error_code problem;
+    std::filesystem::remove(File(), problem);
+}
+
+void LoadFromPlayerPrefs::LoadGame() {
+    auto text = The<Preferences>().GetString(preferencesKey);
+    auto savegame = text.empty() ? nullptr : Reading(text, "preferences").savegame;
+    if (savegame) OnSavegameIsFilled.Raise(savegame);
+    else OnError.Raise(LoadErrorCode::EmptyFile);
+}
+
+void SaveToPlayerPrefs::Save(const Savegame& savegame) {
+    auto text = ToJson(savegame);
+    The<Preferences>().SetString(preferencesKey, text);
+    bool isStored = Preferences().GetString(preferencesKey) == text;    // as the next start will read it
+    if (isStored) OnSavedSuccessfully.Raise();
+    else OnError.Raise({SaveErrorCode::Exception, "the preferences can't be written"});
+}
+
+void SaveToPlayerPrefs::DeleteSaveGame() { The<Preferences>().DeleteKey(preferencesKey); }
+
+void SaveToPlayerPrefs::SaveNewGameStatus(int status) { The<Preferences>().SetInt("HasSavedGame", status); }
+
+void LoadFromFirebase::LoadGame() {
+    auto& backend = The<platform::Backend>();
+    auto user = backend.authentication.CurrentUser();
+    if (!user)
+        return PostAnswer([self = Ref(this)] {
+            if (self) self->OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+        });
+    WithTimeout(backend.documents.Get(cloudCollection, user->id), secondsToAnswer)
+        .Then([self = Ref(this)](auto& answer) {
+            if (self) self->Tell(answer);
+        });
+}
+
+void LoadFromFirebase::Tell(const Task<std::optional<platform::Texts>>& answer) {
+    if (auto* session = GameSessionData::Find(); session && std::exchange(session->lastDBAccessAttemptTimedOut, false))
+        return OnNothingToDo.Raise(CloudActionCauseType::ReachTimeout);
+    if (answer.Failure() == Failure::TimedOut) return OnTimeToReachCloudExpired.Raise();
+    if (answer.Failed()) {
+        LogWarning("[Savegame] The cloud can't be read: " + answer.Problem());
+        return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+    }
+    auto& document = answer.Result();
+    if (!document) return OnError.Raise(LoadErrorCode::UserNotFound);
+    auto data = document->find(cloudField);
+    auto savegame = data == document->end() ? nullptr : Reading(data->second, "cloud").savegame;
+    if (savegame) OnSavegameIsFilled.Raise(savegame);
+    else OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+}
+
+// So that a crash report tells how far the last save got, and whose it was.
+static void ReportSave(platform::Backend& backend, const platform::User& user) {
+    auto connector = FullName(typeid(FirebaseConnector)), database = FullName(typeid(backend.documents));
+    bool isMissing = !ServiceLocator::Instance().ExistsService<FirebaseConnector>();
+    for (auto& [key, text] : platform::TextPairs{
+             {"SaveUserDataInDatabase1", Format("FirebaseConnector null {0} {1}", isMissing, connector)},
+             {"SaveUserDataInDatabase2", Format("FirebaseUser {0}", user.id)},
+             {"Before _db.Collection",
+              Format("{0} {1} {2}", database, FullName(typeid(SavegameManagerService)), connector)},
+             {"Before set async", Format("{0}/{1} {2} {1}", cloudCollection, user.id, cloudField)}})
+        backend.crashReports.SetCustomKey(key, text);
+}
+
+void SaveToFirebase::Save(const Savegame& savegame) {
+    auto& backend = The<platform::Backend>();
+    auto user = backend.authentication.CurrentUser();
+    if (!user) return OnError.Raise({SaveErrorCode::Exception, "nobody is signed in"});
+    ReportSave(backend, *user);
+    backend.documents.Set(cloudCollection, user->id, {{cloudField, ToJson(savegame)}})
+        .Then([self = Ref(this)](auto& answer) {
+            if (answer.Succeeded()) LogInfo("[Firestore Writer] Added basic info of user");
+            else LogWarning("[Savegame] The cloud can't be written: " + answer.Problem());
+            if (self) self->OnSavedSuccessfully.Raise();
+        });
+}
+
+}    // namespace game

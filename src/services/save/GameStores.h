@@ -1,0 +1,91 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "data/OnlineTypes.h"
+#include "engine/base/DataAssets.h"
+#include "platform/Types.h"
+#include "services/save/Savegame.h"
+
+#include <filesystem>
+
+namespace game {
+
+// A place that a savegame is read from. One of the events tells what LoadGame came to.
+class IGameLoader {
+public:
+    virtual ~IGameLoader() = default;
+    virtual void LoadGame() = 0;
+
+    Event<std::shared_ptr<Savegame>> OnSavegameIsFilled;
+    Event<LoadErrorCode> OnError;
+};
+
+// A place that may be out of reach. It answers in a later frame.
+class ICloudGameLoader : public IGameLoader {
+public:
+    Event<> OnTimeToReachCloudExpired;
+    Event<CloudActionCauseType> OnNothingToDo;
+};
+
+struct SaveGameProcessInfo {
+    game::SaveErrorCode SaveErrorCode{};
+    std::string Exception;    // what went wrong
+};
+
+// A place that a savegame is written to.
+class IGameSaver {
+public:
+    virtual ~IGameSaver() = default;
+    virtual void Save(const Savegame& savegame) = 0;
+
+    Event<> OnSavedSuccessfully;
+    Event<SaveGameProcessInfo> OnError;
+};
+
+// The file in the game's own folder. One that can't be read, or not as a whole, is kept under another name.
+class LoadFromFileArchive : public IGameLoader {
+public:
+    void LoadGame() override;
+};
+class SaveToFileArchive : public IGameSaver {
+public:
+    void Save(const Savegame& savegame) override;
+    static void DeleteSaveGame();
+    static void KeepBeside(bool isStillUsed);    // under a name that nothing writes to
+    static std::filesystem::path File();         // empty when nothing is to outlast the process
+};
+
+// A text among the preferences, for when the file can't be written.
+class LoadFromPlayerPrefs : public IGameLoader {
+public:
+    void LoadGame() override;
+};
+class SaveToPlayerPrefs : public IGameSaver {
+public:
+    void Save(const Savegame& savegame) override;
+    static void DeleteSaveGame();
+    static void SaveNewGameStatus(int status);
+};
+
+// The document of the player who is signed in.
+class LoadFromFirebase : public ICloudGameLoader, public Object {
+public:
+    static constexpr double secondsToAnswer = 5;
+    void LoadGame() override;
+
+private:
+    void Tell(const Task<std::optional<platform::Texts>>& answer);
+};
+class SaveToFirebase : public IGameSaver, public Object {
+public:
+    // Reports success when the cloud has answered, whatever it said: the progress is also on the device.
+    void Save(const Savegame& savegame) override;
+};
+
+// A savegame to look at, kept as an asset.
+struct SavegameSnapshot : DataAsset {
+    std::shared_ptr<Savegame> savegame;
+    static constexpr auto Fields() { return std::tuple(Field("savegame", &SavegameSnapshot::savegame)); }
+};
+
+}    // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+
+#include <string>
+
+namespace game {
+
+// What is counted while a level is played, for the statistics at its end.
+struct CurrentLevelData {
+    int continues = 0;
+    std::string missionId;
+    std::string levelName;
+    int totalBoostersInitial = 0;
+    int totalTriggersCreated = 0;
+    int totalSingleTriggersUsed = 0;
+    int totalComboTriggersUsed = 0;
+    int quantityBuyLives = 0;
+    int totalPUUsed = 0;
+    int totalTiles = 0;
+    int maxCombo = 0;
+    int userMoves = 0;
+    float progressLevel = 0;
+    int userMaxMoves = 0;
+    int totalReshuffles = 0;
+    bool isEndlessMode = false;
+    std::string terminationReason;
+    DateTime startDate = The<Clock>().LocalNow();
+    int powerUpSingleTileDestroy = 0;
+    int powerUpCrossedRocket = 0;
+    int powerUpColorBomb = 0;
+    int boosterDoubleFrisby = 0;
+    int boosterBHV = 0;
+    int boosterMulticolor = 0;
+};
+
+}    // namespace game

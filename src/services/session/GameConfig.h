@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "data/BoardTypes.h"
+#include "data/BoosterInfo.h"
+#include "data/Cost.h"
+#include "data/PowerUpInfo.h"
+#include "engine/base/DataAssets.h"
+
+namespace game {
+
+// The values by which the game is tuned. Nothing changes them while it runs.
+class GameConfig : public DataAsset {
+public:
+    int blockLevelInfoCloseUntil = 3;               // until this level its window can't be closed
+    std::vector<int> extraMovesContinues;           // by how often the level was continued; the last one repeats
+    std::vector<TileType> specialTilesContinues;    // likewise; NORMAL is none
+    int quantityBuyLives = 5;
+    Cost costBuyLives{.hardCoins = 9};
+    int InitialCoins = 100;
+    int InitialPremiumCoins = 10;
+    int InitialLives = 5;    // also the most that a new player can have
+    float IpadGameCameraSize = 5.5f;
+    float IphoneGameCameraSize = 4.92f;
+    std::vector<PowerUpPackage> powerUpPackageCostList;
+    std::vector<BoosterPackage> boosterPackageList;
+    int safeZoneMinLevel = 5;    // whoever loses up to here, with one life at most, gets unlimited lives
+    int safeZoneMinutesInfiniteLifes = 60;
+    bool gemsShopEnabled = false;
+    int packsToShowInBasicMode = 5;
+
+    static constexpr auto Fields() {
+        using G = GameConfig;
+        return std::tuple(
+            Field("blockLevelInfoCloseUntil", &G::blockLevelInfoCloseUntil),
+            Field("extraMovesContinues", &G::extraMovesContinues),
+            Field("specialTilesContinues", &G::specialTilesContinues), Field("quantityBuyLives", &G::quantityBuyLives),
+            Field("costBuyLives", &G::costBuyLives), Field("InitialCoins", &G::InitialCoins),
+            Field("InitialPremiumCoins", &G::InitialPremiumCoins), Field("InitialLives", &G::InitialLives),
+            Field("IpadGameCameraSize", &G::IpadGameCameraSize),
+            Field("IphoneGameCameraSize", &G::IphoneGameCameraSize),
+            Field("powerUpPackageCostList", &G::powerUpPackageCostList),
+            Field("boosterPackageList", &G::boosterPackageList), Field("safeZoneMinLevel", &G::safeZoneMinLevel),
+            Field("safeZoneMinutesInfiniteLifes", &G::safeZoneMinutesInfiniteLifes),
+            Field("gemsShopEnabled", &G::gemsShopEnabled), Field("packsToShowInBasicMode", &G::packsToShowInBasicMode));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,9 @@
+#include "GameConfigReaderService.h"
+
+#include "engine/base/Types.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<GameConfigReaderService, LoadableComponent>("Services.GameConfigReaderService")};
+
+}    // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "services/session/GameConfig.h"
+
+namespace game {
+
+// Hands out the game's settings.
+class GameConfigReaderService : public LoadableComponent {
+public:
+    const game::GameConfig& GameConfig() const {
+        static const game::GameConfig defaults;
+        return gameConfig ? *gameConfig : defaults;
+    }
+
+    game::GameConfig* gameConfig = nullptr;
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(LoadableComponent::Fields(),
+                              std::tuple(Field("gameConfig", &GameConfigReaderService::gameConfig)));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "data/EventTypes.h"
+#include "data/GridPosition.h"
+#include "data/ProductReceived.h"
+#include "data/RewardTypes.h"
+#include "data/SceneTypes.h"
+#include "data/YardTypes.h"
+#include "engine/base/DateTime.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class SceneLoad;
+}
+
+namespace game {
+
+struct AdoptedDog;
+struct ProductInfo;
+
+// What states, services and scenes tell each other during one run of the game. Nothing of it is stored.
+class GameSessionData : public Object {
+public:
+    using Cells = std::vector<GridCell>;
+
+    static GameSessionData* Find();    // null until the services are started
+
+    void AddBoosterTypeEnabled(BoosterType boosterType);
+    void AddPrizesToRewardsList(const std::vector<ProductReceived>& products);
+    void ResetLoadedInSplashVariables();
+
+    // Gives a button its place on the home screen. Whoever stood there goes to the end.
+    void AddOrderSiblingButton(LiveOpType liveOpType, int siblingIndex);
+    std::optional<int> GetValueFromOrderButtonsSibling(LiveOpType liveOpType) const;
+
+    // Levels
+    int CurrentLevel = 0;    // to play, or being played
+    std::vector<int> levelsCompletedInCurrentSessionInfiniteMode;
+    std::vector<int> levelsToUseInEndlessMode;
+    std::vector<BoosterType> SelectedBoostersList;    // for the next level
+    std::string missionID;                            // for statistics
+    std::map<int, int> RetriesInSameRow;              // by level
+    bool HasDoneAGameTutorialBefore = false;
+    bool Match3IsInPartyMode = false;    // the bonus at the end of a level
+    bool HaveJustWonEndlessMode = false;
+    int RetrievedRainbowPointsInLastLevel = 0;
+    int retrievedCoinsInLastLevel = 0;
+
+    // Scenes
+    std::string Scene;
+    std::string previousScene;
+    SceneType previousSceneType = SceneType::None;
+    std::shared_ptr<SceneLoad> LoadingAsyncOperation;    // begun by the splash screen
+    bool LoadedHomeResortInSplashFSM = false;
+    bool LoadedPlaygroundInSplashFSM = false;
+    bool LoadedSplashInSplashFSM = false;
+    bool SkippedFirstTutorial = false;
+
+    // The cloud's copy of the progress
+    bool lastDBAccessAttemptTimedOut = false;
+    bool HasToCheckConflicts = false;    // before the next progress goes there
+    bool PlayerIsInSignInFlow = false;
+    bool PlayerHadHadConflicts = false;    // and kept the progress of this device
+    bool HasChangedUser = false;
+
+    // Yard
+    bool introGardenCameraShown = false;
+    std::shared_ptr<AdoptedDog> LastAdoptedDog;                       // still to be brought into the yard
+    std::map<int, Cells> AvailableTiles;                              // free ones, by placement grid
+    std::map<int, std::map<AreaName, Cells>> SavesTilesOfEachZone;    // by placement grid
+    std::map<int, Cells> TilesNotToDrawList;                          // by placement grid
+    const ProductInfo* lastProductBrought = nullptr;
+
+    // Tournaments
+    bool HasToUseScoreInClient = false;
+    bool HasToShowJoinTournamentButton = false;
+    bool HasToUpdateOnlineCountdown = false;
+    bool PlayerIsInTournament = false;
+    bool PlayerHasTournamentData = false;
+    bool HaveJustEndedTournament = false;
+    std::optional<DateTime> LastOnlineConnectionProblem;
+
+    // Home
+    bool HasToCheckRoadMap = false;
+    bool HasToCheckWaglyPass = false;
+    std::vector<ProductReceived> prizesToShowInRewardPopup;
+    std::map<LiveOpType, int> ButtonsSiblingOrder;
+};
+
+}    // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Record.h"
+
+namespace game {
+
+// How often a level was tried again.
+struct RetriesLevelInfo {
+    int currentLevel = 0;
+    int nRetries = 0;
+    static constexpr auto Fields() {
+        return std::tuple(Field("currentLevel", &RetriesLevelInfo::currentLevel),
+                          Field("nRetries", &RetriesLevelInfo::nRetries));
+    }
+};
+
+}    // namespace game

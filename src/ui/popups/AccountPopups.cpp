@@ -1,0 +1,62 @@
+#include "AccountPopups.h"
+
+#include "app/popups/GameDataGetterManager.h"
+#include "app/widgets/Widgets.h"
+#include "engine/base/Strings.h"
+#include "platform/Backend.h"
+#include "services/save/Savegame.h"
+
+namespace game {
+
+// ---- Signing in
+
+void SaveProgressPopup::Initialize() {
+    BasePopup::Initialize();
+    signsOut = The<platform::Backend>().authentication.CurrentUser().has_value();
+    googleSignInLocalizedComponent->Term(signsOut ? "LogoutOfServiceButtonKeyId" : "SignInWithKeyId");
+}
+
+void SaveProgressPopup::PressGoogleButton() { (signsOut ? OnGoogleLogout : OnGoogleLogin).Raise(); }
+
+void ConnectedOkPopup::Init(CloudIcons cloudIcon) {
+    Initialize();
+    cloudIconImage->sprite = GameDataGetterManager->GetCloudIcon(cloudIcon);
+}
+
+void CloudConnectionErrorPopup::SetCloudIcon(CloudIcons cloudIcon) {
+    cloudIconImage->sprite = GameDataGetterManager->GetCloudIcon(cloudIcon);
+}
+
+// ---- Two savegames
+
+void SavegameConflictsDetectedPopup::Init(const Savegame& cloudData, const Savegame& localData) {
+    ShowRows(localData, *localContainer);
+    ShowRows(cloudData, *cloudContainer);
+}
+
+void SavegameConflictsDetectedPopup::ShowRows(const Savegame& savegame, SceneObject& container) const {
+    for (auto& old : container.Children()) old->Destroy();
+    auto add = [&](ConflictIconsFieldsToGet field, const std::string& text, Colour colour) {
+        Copy(*row, &container)
+            .Need<ConflictedDataView>()
+            .Init(GameDataGetterManager->GetConflictIcon(field), text, colour);
+    };
+    using enum ConflictIconsFieldsToGet;
+    auto coinsColour = GameDataGetterManager->CoinsTextColour;
+    add(Happiness, Format("+{0}", savegame.totalHappiness), GameDataGetterManager->HappinessTextColour);
+    add(Coins, ToText(savegame.coins), coinsColour);
+    add(PremiumCoins, ToText(savegame.premiumCoins), coinsColour);
+    add(MaximumLevelWon, Format(Translate("LevelWithParameterKeyId"), savegame.maxLevelWon + 1), coinsColour);
+}
+
+void SavegameConflictsDetectedPopup::SelectCloudVersion() {
+    if (OnSelectCloudSavegame) OnSelectCloudSavegame();
+    Cancel();
+}
+
+void SavegameConflictsDetectedPopup::SelectLocalVersion() {
+    if (OnSelectLocalSavegame) OnSelectLocalSavegame();
+    Cancel();
+}
+
+}    // namespace game

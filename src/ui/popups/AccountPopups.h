@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/popups/BasePopup.h"
+#include "data/AssetReferences.h"
+#include "data/OnlineTypes.h"
+#include "engine/ui/Image.h"
+#include "ui/popups/LocalizedLabel.h"
+
+// The popups around signing in and the cloud's copy of the progress.
+namespace game {
+
+struct Savegame;
+
+// Offers to sign in, or out again.
+class SaveProgressPopup : public BasePopup {
+public:
+    void Initialize() override;
+    void OnBackKey() override { Cancel(); }
+    void PressGoogleButton();
+
+    Event<> OnGoogleLogin, OnGoogleLogout;
+
+    Ref<LocalizedLabel> googleSignInLocalizedComponent;
+
+private:
+    bool signsOut = false;
+};
+
+class ConnectedOkPopup : public BasePopup {
+public:
+    void Init(CloudIcons cloudIcon);
+    void OnBackKey() override { Cancel(); }
+
+    Ref<Image> cloudIconImage;
+};
+
+class CloudConnectionErrorPopup : public BasePopup {
+public:
+    void SetCloudIcon(CloudIcons cloudIcon);    // after Initialize
+    void OnBackKey() override { Cancel(); }
+
+    Ref<Image> cloudIconImage;
+};
+
+// Lets the player choose between the progress on this device and that in the cloud. Only a choice closes it.
+class SavegameConflictsDetectedPopup : public BasePopup {
+public:
+    void Init(const Savegame& cloudData, const Savegame& localData);    // after Initialize
+
+    void SelectCloudVersion();
+    void SelectLocalVersion();
+
+    std::function<void()> OnSelectCloudSavegame, OnSelectLocalSavegame;
+
+    Ref<SceneObject> localContainer, cloudContainer;
+    Template row;    // with a ConflictedDataView
+
+private:
+    void ShowRows(const Savegame& savegame, SceneObject& container) const;
+};
+
+}    // namespace game

@@ -1,0 +1,65 @@
+#include "services/save/Savegame.h"
+#include "engine/base/Clock.h"
+#include "services/session/GameConfig.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+static std::string ToJson(const Savegame& savegame) { return WriteJson(Write(savegame)); }
+
+TEST(Savegame, IsTheSameAfterWritingAndReading) {
+    Process process;
+    auto savegame = Savegame::Create(GameConfig());
+    savegame->username = "Zoë \"Z\"";
+    savegame->InfiniteLivesEndDate.ticks = 638900000000000001;
+    savegame->unlockedAreaNameList = {AreaName::House, AreaName::WindMill};
+    savegame->leaderboardData = {{"Ann", "a", {{.minute = 5, .score = 1LL << 60}}}};
+    savegame->adoptedDogsList.push_back(std::make_shared<AdoptedDog>(
+        AdoptedDog{7, DogType::Pug, "Bo", {{3, true, DogItemType::Clothes}, {4, false, DogItemType::Skin}}}));
+
+    auto text = ToJson(*savegame);
+    EXPECT_THAT(text, StartsWith(R"({"username":"Zoë \"Z\"","versionCheckedForReward":")"));
+    EXPECT_THAT(text, HasSubstr(R"("infiniteLivesEndDateLong":638900000000000001,"unlockedAreaNameList":[1,3],)"));
+    EXPECT_THAT(text, HasSubstr(R"("productList":[{"id":1,"productId":28,"tier":1,"isPlacedInYard":true,"gridId":1,)"
+                                R"("gridPosition":{"x":15,"y":21},"rotationAngle":0}],)"));
+
+    Savegame read;
+    EXPECT_EQ(ReadJson(text, read), Problems());
+    EXPECT_EQ(ToJson(read), text);
+    EXPECT_EQ(read.adoptedDogsList[0]->GetItems(DogItemType::Skin)[0].id, 4);
+}
+
+TEST(Savegame, WhatATextLacksIsZeroAndWhatItHasMoreIsIgnored) {
+    Savegame read;
+    EXPECT_EQ(ReadJson(R"({"coins":7,"fromTheFuture":{"a":[1]}})", read), Problems());
+    EXPECT_EQ(read.coins, 7);
+    EXPECT_EQ(read.maxLives, 0);
+    EXPECT_FALSE(read.musicEnabled);
+    EXPECT_EQ(read.dailyRewardCollected, nullptr);
+    EXPECT_THAT(ToJson(read), HasSubstr(R"("dailyRewardCollected":{"timestamp":0,"totalDays":0})"));
+}
+
+TEST(Savegame, EqualsOneThatHasAtLeastAsMuch) {
+    Process process;
+    GameConfig config;
+    auto savegame = Savegame::Create(config);
+    EXPECT_TRUE(savegame->Equals(*savegame));
+    EXPECT_FALSE(savegame->Equals(*Savegame::Create(config))) << "each has a product of its own";
+
+    Savegame less, more;
+    less.setupSchematicsCollected = {1, 1};
+    more.setupSchematicsCollected = {2, 1};
+    more.productList = savegame->productList;
+    EXPECT_TRUE(less.Equals(more));
+    EXPECT_FALSE(more.Equals(less));
+    more.rated = true;
+    EXPECT_TRUE(less.Equals(more));
+    more.lives = 1;
+    EXPECT_FALSE(less.Equals(more));
+}
+
+}    // namespace game
