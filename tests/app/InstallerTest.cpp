@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // A service that notes what is done with it.
-struct Dog : LoadableComponent, IExecutableAfterRemoteConfig {
+struct Terrier : LoadableComponent, IExecutableAfterRemoteConfig {
     void Execute() override { notes->push_back(Name()); }
     void ExecuteAfterRemoteConfig() override {
         if (fails) throw std::runtime_error("that's no date");
@@ -27,7 +27,7 @@ struct Dog : LoadableComponent, IExecutableAfterRemoteConfig {
 struct IBarks {
     virtual ~IBarks() = default;
 };
-struct Barker : Dog, IBarks {
+struct Barker : Terrier, IBarks {
     std::vector<std::type_index> Interfaces() const override { return {typeid(IBarks)}; }
 };
 struct Poodle : Barker {
@@ -37,11 +37,11 @@ struct Poodle : Barker {
 struct InstallerTest : testing::Test {
     InstallerTest() { StartAnalytics(); }
 
-    template<class T = Dog> T* Add(const std::string& name, std::vector<DataAsset*> dependencies = {}) {
-        auto& dog = The<DataAssets>().Add(std::make_unique<T>(), name + ".json");
-        dog.notes = &notes;
-        dog.dependencies = std::move(dependencies);
-        return &dog;
+    template<class T = Terrier> T* Add(const std::string& name, std::vector<DataAsset*> dependencies = {}) {
+        auto& service = The<DataAssets>().Add(std::make_unique<T>(), name + ".json");
+        service.notes = &notes;
+        service.dependencies = std::move(dependencies);
+        return &service;
     }
 
     // Two services have to be among them in every game.
@@ -76,9 +76,9 @@ TEST_F(InstallerTest, StartsEachServiceOnceBehindThoseThatItDependsOn) {
     a->dependencies = {a, b, a};
     Install({a, b});
     EXPECT_THAT(notes, ElementsAre("b", "a"));
-    EXPECT_THAT(Markers(), ElementsAre("False_none", "Installer_Init", "Pre_b (game.Dog)", "Post_b (game.Dog)",
-                                       "Pre_a (game.Dog)", "Post_a (game.Dog)", "Installer_End"));
-    EXPECT_EQ(&Service<Dog>(), b) << "the first one of a class stays";
+    EXPECT_THAT(Markers(), ElementsAre("False_none", "Installer_Init", "Pre_b (game.Terrier)", "Post_b (game.Terrier)",
+                                       "Pre_a (game.Terrier)", "Post_a (game.Terrier)", "Installer_End"));
+    EXPECT_EQ(&Service<Terrier>(), b) << "the first one of a class stays";
 
     // A restart of the game.
     installer->Init();
@@ -120,12 +120,12 @@ TEST_F(InstallerTest, ACircleOfDependenciesEndsTheStartBeforeItBegins) {
 TEST_F(InstallerTest, AServiceCanBeKnownByItsInterfaceAlone) {
     auto& locator = ServiceLocator::Instance();
     auto* barker = Add<Barker>("barker");
-    auto* dog = Add("dog");
-    barker->addInterface = dog->addInterface = true;
-    Install({barker, dog});
+    auto* terrier = Add("terrier");
+    barker->addInterface = terrier->addInterface = true;
+    Install({barker, terrier});
     EXPECT_EQ(&Service<IBarks>(), barker);
     EXPECT_FALSE(locator.ExistsService<Barker>());
-    EXPECT_EQ(&Service<Dog>(), dog);
+    EXPECT_EQ(&Service<Terrier>(), terrier);
 
     Process next;
     StartAnalytics();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static constexpr Colour cloth = Colour::Hex(0xf5913e), prints = Colour::Hex(0xe67a28);
+static constexpr Colour cloth = Colour::Hex(0xf5913e), prints = Colour::Hex(0xe9802c);
 static constexpr Colour hems[] = {Colour::Hex(0xfff0d0), Colour::Hex(0xffc861), cloth};
 static constexpr float hemWidth = 0.12f;    // as a part of the way from the corners to the centre
 

@@ -13,8 +13,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<LoadableComponent, DataAsset>("Services.LoadableComponent"),
-                             Type::Of<ServiceList, DataAsset>("Services.ServiceList")};
+static const TypeTable types{Type::Of<ServiceList, DataAsset>("Services.ServiceList")};
 
 using Services = std::vector<DataAsset*>;
 

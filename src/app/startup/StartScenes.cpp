@@ -1,7 +1,6 @@
 #include "StartScenes.h"
 
 #include "app/startup/StartReports.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Process.h"
 #include "platform/Backend.h"
 
@@ -23,13 +22,7 @@ Routine InitController::Load() {
     RecordLandmark("EndLoading");
 }
 
-// The bar never shows more than is done, and moves no faster than the eye can follow.
-void InitController::OnFrame() {
-    static constexpr float fullBarsPerSecond = 3;
-    if (request)
-        barProgress->fillAmount =
-            std::min(request->Progress(), barProgress->fillAmount + fullBarsPerSecond * The<Clock>().Delta());
-}
+void InitController::OnFrame() { barProgress->fillAmount = request ? request->Progress() : 0; }
 
 // ---- Layout
 

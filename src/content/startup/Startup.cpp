@@ -27,17 +27,15 @@ static void BuildFadeView(SceneObject& root) {
 
 // ---- The loading overlay
 
-// A dog that runs on the spot: it leaps, and leans into every leap.
 static std::shared_ptr<const AnimatorTable> RunTable() {
-    using Property = AnimatorTable::Property;
     static const auto table = std::make_shared<const AnimatorTable>(AnimatorTable{
-        .layers = {
-            {.states = {
-                 {.name = "Run",
-                  .seconds = 0.5,
-                  .loops = true,
-                  .pose = {{"dog", Property::Position, {{0, {0, 40}}, {0.25, {0, 96}}, {0.5, {0, 40}}}},
-                           {"dog", Property::Rotation, {{0, {0, 0, -7}}, {0.25, {0, 0, 7}}, {0.5, {0, 0, -7}}}}}}}}}});
+        .layers = {{.states = {{.name = "Run",
+                                .seconds = 0.36,
+                                .loops = true,
+                                .pose = {{"dog",
+                                          AnimatorTable::Property::Position,
+                                          {{0, {0, 40}}, {0.09, {0, 66}}, {0.18, {0, 40}}, {0.36, {0, 30}}}}},
+                                .pictures = {"loading/dog-leaps", "loading/dog-gathers"}}}}}});
     return table;
 }
 
@@ -50,14 +48,16 @@ static void BuildLoadingOverlay(SceneObject& root) {
     auto& canvas = MakeCanvas(root.AddChild("overlay"));
     canvas.sortingLayer = "Loading";
     auto& cover = AddElement(canvas, "cover").Fill().Host().Add<LoadingCover>();
-    cover.print = The<Sprites>().Load("interface/paw");
+    cover.print = The<Sprites>().Load("particles/paw");
 
     auto& content = AddElement(canvas, "content").Fill();
-    content.Host().Add<Animator>(RunTable());
-    AddImage(content, "dog", "start/dog").PlaceAt(at::centre, {0, 40}, {280, 300});
+    auto& dog = AddImage(content, "dog", "loading/dog-leaps").PlaceAt(at::centre, {0, 40}, {408, 312});
+    content.Host().Add<Animator>(RunTable()).showPicture = [dog = Ref(&dog)](auto& name) {
+        dog->sprite = The<Sprites>().Load(name);
+    };
     AddLabel(content, "label", Translate("LoadingKeyId"),
              {.size = 72, .outline = Colour::Hex(0x7a3a10), .outlineWidth = 5})
-        .PlaceAt(at::centre, {0, -170}, {800, 100});
+        .PlaceAt(at::centre, {0, -190}, {800, 100});
 
     controller.overlay = &canvas.Host();
     controller.canvas = &content.Host();

@@ -213,7 +213,7 @@ void Canvas::OnEnable() {
     });
 }
 
-void Canvas::OnDisable() { update.Disconnect(); }
+void Canvas::OnDisable() { update = {}; }
 
 Canvas& MakeCanvas(SceneObject& object) {
     object.Add<Area>();

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Types.h"
+
+namespace engine {
+class Component;
+}
+
+namespace game {
+
+// What a level file keeps of a live object besides its record's own fields: a dictionary of the members that its class
+// lists as Fields(), or only of those that differ from the object's template.
+//
+// An enumeration stands there as its number, or with its type as {"$enumType":"Data.TileType","value":48}.
+namespace GameObjectMerger {
+
+constexpr std::string_view ENUM_TYPE_TAG = "$enumType";
+constexpr std::string_view ENUM_VALUE_TAG = "value";
+
+// Members that one of the given classes declares are left out.
+Dictionary GetDictionaryOfParams(const Component& object, const Classes& declaringTypesToIgnore = {},
+                                 bool enumsWithType = false);
+
+// What the compared object has otherwise than the template. Nothing when the two can't be compared.
+std::optional<Dictionary> GetDiff(const Component& templateObject, const Component& compared,
+                                  const Classes& declaringTypesToIgnore = {});
+
+// The same for two dictionaries; of nested ones only what differs in them, of lists the whole one. Keys that only the
+// compared one has don't count. Nothing when two values are of different kinds, or when it lacks a required key.
+std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Dictionary& compared,
+                                                bool requiredSameParams);
+
+// With numbers in place of enumerations with their types. One of an unknown type is left out.
+Value SanitizeDictionary(const Value& params, Problems& problems, const std::string& place = {});
+
+// Sets the members that are named, also with typed enumerations. What can't be used changes nothing.
+void MergeDiff(Component& object, const Value& params, Problems& problems, const std::string& place = {});
+
+}    // namespace GameObjectMerger
+}    // namespace game

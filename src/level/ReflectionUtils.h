@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/Types.h"
+
+namespace game {
+
+// What files and editors ask about classes and enumerations beyond engine/base/Types.h. Enumerations go by their full
+// names, "Data.TileType".
+namespace ReflectionUtils {
+
+// The class, its base, and so on as far as they are registered.
+Classes GetClassHierarchy(const Type& type);
+
+// Null and nothing for an unknown name. The default is the lowest number that isn't negative.
+const Enumeration* GetEnumType(std::string_view name);
+std::optional<int> GetDefaultEnumValue(std::string_view name);
+std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);
+
+// The value of the same name.
+template<class To, class From> std::optional<To> ConvertEnum(From value) { return ValueOf<To>(NameOf(value)); }
+
+// GetMemberName<&BoardPieceSO::isEmpty>() is "isEmpty".
+template<auto member> std::string_view GetMemberName() {
+    auto spelled = SpellValues<member>();    // ends in "<&game::BoardPieceSO::isEmpty>]"
+    spelled.remove_prefix(spelled.rfind(':') + 1);
+    return spelled.substr(0, spelled.find('>'));
+}
+
+}    // namespace ReflectionUtils
+}    // namespace game

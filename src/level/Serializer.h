@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Process.h"
+#include "engine/scene/Scenes.h"
+#include "level/SerializableObject.h"
+
+namespace game {
+
+// Makes the records of live objects. Each class is written with the record that serves it, or else the nearest of its
+// bases:
+//
+//     std::unique_ptr<AbstractLoseConditionSO> limit = Serializer::Serialize<AbstractLoseConditionSO>(*loseCondition);
+namespace Serializer {
+
+// Null when there is none.
+inline const Type* FindCustomSerializer(const Type& served) { return FindServing<ISerializableObject>(served); }
+
+// Null when no record that is a T serves the object. What the record has to know first, prepare(T&) tells it.
+template<class T, class Prepare> std::unique_ptr<T> Serialize(Component& object, Prepare prepare) {
+    auto* type = TypeOf(object);
+    auto* recordType = type ? FindCustomSerializer(*type) : nullptr;
+    auto record = recordType ? recordType->Make<T>() : nullptr;
+    if (record) {
+        prepare(*record);
+        record->Serialize(object);
+    }
+    return record;
+}
+template<class T = ISerializableObject> std::unique_ptr<T> Serialize(Component& object) {
+    return Serialize<T>(object, [](T&) {});
+}
+
+// With only those extra parameters that differ from the other object, or from the object's template in the set.
+template<class T> std::unique_ptr<T> SerializeComparingWithPrefab(Component& object, Component& objectToCompare) {
+    return Serialize<T>(object, [&](T& record) { record.objectToCompare = &objectToCompare; });
+}
+template<class T> std::unique_ptr<T> SerializeWithDataSet(Component& object, BaseSet& set) {
+    return Serialize<T>(object, [&](T& record) { record.dataSet = &set; });
+}
+
+// A new scene object with such a component, made from its record alone.
+template<class T> T& CreateDeserializedGameObject(ISerializableObject& record, Problems& problems) {
+    T& component = The<Scenes>().Add({}).Add<T>();
+    record.Deserialize(component, problems);
+    return component;
+}
+
+}    // namespace Serializer
+}    // namespace game
