@@ -28,7 +28,7 @@ static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
         auto& slot = AddElement(column, name).PlaceAt(at::centre, {}, {1400, 990});
         auto& button = AddTextButton(slot, "button", art, term, size);
         button.PlaceAt(at::centre);
-        button.Host().FindBelow<Label>()->style.size = size.y * 0.42f;
+        button.Host().FindBelow<Label>()->style.size = size.y * 0.6f;
         return &button;
     };
     presenter.playButton = add("play", "button-green", "PlayKeyId", {760, 250});
@@ -39,7 +39,7 @@ static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
 static Button& AddLegalLink(Canvas& canvas, const char* name, const char* term, float x) {
     auto& button = AddTextButton(canvas, name, "button-grey", term, {300, 72});
     button.PlaceAt(at::bottom, {x, 52});
-    button.Host().FindBelow<Label>()->style.size = 30;
+    button.Host().FindBelow<Label>()->style.size = 38;
     return button;
 }
 

@@ -97,8 +97,10 @@ void Scenes::Build(SceneLoad& load) {
 
 void Scenes::Activate(SceneLoad& load) {
     if (load.mode == LoadMode::Replace) {
-        for (auto& other : loads)
-            if (other.get() != &load) other->cancelled = true;
+        for (auto& earlier : loads) {    // what was begun since is meant for after this one
+            if (earlier.get() == &load) break;
+            earlier->cancelled = true;
+        }
         while (!loaded.empty()) Remove(*loaded.back());
     }
     auto& scene = *loaded.emplace_back(std::move(load.scene));

@@ -41,7 +41,7 @@ class SceneLoad {
 public:
     float Progress() const { return done ? 1 : progress; }
     bool IsDone() const { return done; }
-    bool IsCancelled() const { return cancelled; }    // another load replaced all scenes first
+    bool IsCancelled() const { return cancelled; }    // a later load has replaced all scenes first
 
     bool allowActivation = true;
     Event<> OnDone;    // after the creating and enabling hooks of the scene's objects
