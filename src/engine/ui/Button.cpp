@@ -111,11 +111,12 @@ void Button::Click() {
     if (IsWorking() && CanBeUsed()) clicked.Raise();
 }
 
-// Disconnected, and not just forgotten, they still hear of the click that is under way.
+// They are kept, disconnected, since they still hear of the click that is under way.
 void Button::Remove(const std::function<bool(const Added&)>& isMeant) {
     std::erase_if(added, [&](Added& one) {
         if (!isMeant(one)) return false;
         one.connection.Disconnect();
+        removed += std::move(one.connection);
         return true;
     });
 }

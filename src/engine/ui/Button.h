@@ -93,6 +93,7 @@ private:
     Event<> clicked;
     Connection callsWired;    // always the first listener
     std::vector<Added> added;
+    Connections removed;
 };
 
 // A picture that is a button.
