@@ -1,6 +1,10 @@
-# Sourced by ./play and ./test: goes to the project's folder and installs what the build needs and the machine lacks.
+# Sourced by ./play and ./test: goes to the project's folder, installs what the build needs and the machine lacks,
+# and builds.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+export PATH    # the shell has one also where the environment has none, and cmake needs it
+[ -w ~ ] || export CCACHE_DIR="$PWD/build/ccache"
+trap 'exit 130' INT    # whatever the interrupted command makes of it
 
 packages=(
     clang-19 lld-19 libclang-rt-19-dev ninja-build cmake ccache pkg-config
@@ -13,41 +17,56 @@ stop() {
     exit 1
 }
 
+# alone FOLDER COMMAND...: whoever else wants to work in this folder waits.
+alone() {
+    local folder=$1
+    mkdir -p "$folder" && [ -w "$folder" ] || stop "$PWD/$folder can't be written to. Was it made by another user?"
+    {
+        flock --nonblock 9 || { echo "Waiting for another ./play or ./test in $folder"; flock 9; }
+        "${@:2}"
+    } 9>"$folder/lock"
+}
+
 install_missing() {
     command -v dpkg-query >/dev/null || stop "this needs Debian 12 or a system with its packages: ${packages[*]}"
-    local missing=() package
+    local missing=() package root=() log=build/packages.log
     for package in "${packages[@]}"; do
         [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -gt 0 ] || return 0
 
-    local root=()
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || stop "run this once as root: apt-get install ${missing[*]}"
+        command -v sudo >/dev/null ||
+            stop "packages are missing. Run this once as root: apt-get update; apt-get install ${missing[*]}"
         root=(sudo)
     fi
-    echo "Installing ${#missing[@]} packages: ${missing[*]}"
-    local log
-    log=$(mktemp)
-    if ! { "${root[@]}" apt-get update &&
+    echo "Installing ${missing[*]}"
+    # The update may fail over a source that we don't need.
+    if ! { "${root[@]}" apt-get update
            "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"
          } >"$log" 2>&1; then
-        tail -n 20 "$log" >&2
+        grep -m 10 -E '^(W|E|sudo): ' "$log" >&2 || tail "$log" >&2
         stop "the packages could not be installed (the whole log: $log)"
     fi
-    rm -f "$log"
 }
 
-# build PRESET: says one line, and shows the compiler's output only when something is wrong.
-build() {
-    local folder=build/$1 log
-    mkdir -p "$folder"
-    log=$folder/build.log
-    echo "Building ($1) in $folder"
-    { cmake --preset "$1" && cmake --build "$folder"; } >"$log" 2>&1 || {
-        grep -E -A 12 'error|Error|FAILED' "$log" | head -n 60 >&2
+run_cmake() {
+    local folder=build/$1 log=build/$1/build.log
+    [ -e "$folder/build.ninja" ] || echo "The first build takes a few minutes"
+    # What cmake remembers is of no use where the project's folder was moved.
+    {
+        { cmake --preset "$1" || cmake --preset "$1" --fresh; } &&
+            cmake --build "$folder" -- --quiet
+    } >"$log" 2>&1 || {
+        grep -i -m 1 -A 12 -E 'error: |CMake Error' "$log" >&2 || tail "$log" >&2
+        [ "$(df --output=avail "$folder" | tail -n 1)" -gt 100000 ] || stop "the build failed: the disk is full"
         stop "the build failed (the whole log: $log)"
     }
 }
 
-install_missing
+# build PRESET
+build() {
+    alone build install_missing
+    echo "Building in build/$1"
+    alone "build/$1" run_cmake "$1"
+}

@@ -11,18 +11,32 @@ Template::operator engine::SceneObject*() const {
     return built;
 }
 
+SpriteReference::operator const engine::Sprite*() const {
+    return name.empty() ? nullptr : engine::The<engine::Sprites>().Load(name);
+}
+
 }    // namespace game
 
 namespace engine {
 
-Value Codec<game::Template>::Write(const game::Template& from) {
-    return from.Path().empty() ? Value() : engine::Write(from.Path());
+static Value WriteName(const std::string& name) { return name.empty() ? Value() : Write(name); }
+
+static std::string ReadName(const Value& from, std::string name, Problems& problems, const std::string& place) {
+    Read(from, name, problems, place);
+    return name;
 }
 
+Value Codec<game::Template>::Write(const game::Template& from) { return WriteName(from.Path()); }
+
 void Codec<game::Template>::Read(const Value& from, game::Template& to, Problems& problems, const std::string& place) {
-    auto path = to.Path();
-    engine::Read(from, path, problems, place);
-    to = game::Template(std::move(path));
+    to = game::Template(ReadName(from, to.Path(), problems, place));
+}
+
+Value Codec<game::SpriteReference>::Write(const game::SpriteReference& from) { return WriteName(from.Name()); }
+
+void Codec<game::SpriteReference>::Read(const Value& from, game::SpriteReference& to, Problems& problems,
+                                        const std::string& place) {
+    to = game::SpriteReference(ReadName(from, to.Name(), problems, place));
 }
 
 Value Codec<const Sprite*>::Write(const Sprite* from) { return from ? engine::Write(from->name) : Value(); }

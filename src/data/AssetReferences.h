@@ -24,6 +24,18 @@ private:
     mutable engine::SceneObject* built = nullptr;
 };
 
+// A picture that a catalogue names. It is loaded when it is first asked for, and null without a name.
+class SpriteReference {
+public:
+    SpriteReference() = default;
+    explicit SpriteReference(std::string name) : name(std::move(name)) {}
+    const std::string& Name() const { return name; }
+    operator const engine::Sprite*() const;
+
+private:
+    std::string name;
+};
+
 }    // namespace game
 
 namespace engine {
@@ -33,7 +45,12 @@ template<> struct Codec<game::Template> {
     static void Read(const Value& from, game::Template& to, Problems& problems, const std::string& place);
 };
 
-// A picture by its name.
+template<> struct Codec<game::SpriteReference> {
+    static Value Write(const game::SpriteReference& from);
+    static void Read(const Value& from, game::SpriteReference& to, Problems& problems, const std::string& place);
+};
+
+// A picture that is needed as soon as the record is read.
 template<> struct Codec<const Sprite*> {
     static Value Write(const Sprite* from);
     static void Read(const Value& from, const Sprite*& to, Problems& problems, const std::string& place);

@@ -30,7 +30,7 @@ struct Bundle : DataAsset {
     std::vector<std::string> codes;    // the first one names the bundle in the records of the offer packs
     bool isFree = false;
     ProductReceivedDataSo* productReceivedDataSo = nullptr;
-    const Sprite* bundleIcon = nullptr;
+    SpriteReference bundleIcon;
     int priority = 0;    // the highest is shown first
     game::SpriteInfoOverride spriteInfoOverride;
     bool showInStore = false;

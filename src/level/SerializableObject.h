@@ -2,6 +2,7 @@
 
 #include "app/Engine.h"
 #include "engine/base/Types.h"
+#include "level/EditorProperties.h"
 #include "level/UnlessEmpty.h"
 
 namespace engine {
@@ -32,6 +33,11 @@ public:
     void Serialize(Component& object) override;
     void Deserialize(Component& object, Problems& problems) override;
 
+    // The record's own fields and then its extra parameters. What is missing in the edited list keeps its value, if it
+    // is a field, and is dropped otherwise.
+    virtual Editor::Properties GetEditorProperties() const;
+    virtual void SetFromEditorProperties(const Editor::Properties& properties);
+
     UnlessEmpty<std::string> name;    // of its scene object
     UnlessEmpty<std::string> id;      // of the template that the object is made from
     Value extraParams;                // members that no record has a field for; see GameObjectMerger.h
@@ -49,7 +55,20 @@ protected:
     virtual std::string SerializeName(Component& object);
     virtual std::string DeserializeName(Component& /*object*/) { return name; }    // empty: it keeps its name
 
+    virtual Editor::ShownFields GetShownFields() const { return {}; }
+    Editor::Properties GetBaseEditorProperties() const;
+    Editor::Properties SetBasePropertiesFromEditorProperties(Editor::Properties properties);    // gives the others back
+
+    // The object as the class that this record describes. Null, and a problem, when a file ties it to another template.
+    template<class T> static T* Expect(Component& object, Problems& problems) {
+        T* expected = dynamic_cast<T*>(&object);
+        if (!expected) NoteUnexpected(object, problems);
+        return expected;
+    }
+
 private:
+    static void NoteUnexpected(const Component& object, Problems& problems);
+    Classes GetDeclaringTypesToIgnoreForExtraParams() const;
     void SerializeExtraParams(Component& object);
 };
 

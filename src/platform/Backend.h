@@ -6,6 +6,7 @@
 #include "engine/base/Value.h"
 
 #include <optional>
+#include <stdexcept>
 
 namespace platform {
 
@@ -95,6 +96,7 @@ public:
 class CrashReports {
 public:
     virtual ~CrashReports() = default;
+    virtual void ReportUncaughtExceptionsAsFatal(bool value) = 0;
     virtual void SetCustomKey(const std::string& key, const std::string& value) = 0;
 };
 
@@ -113,11 +115,25 @@ public:
     Event<const Message&> OnMessageReceived;
 };
 
+// What the backend itself needs on this device.
+class Dependencies {
+public:
+    virtual ~Dependencies() = default;
+    virtual Task<bool> CheckAndFix() = 0;    // whether the backend can be used now
+};
+
+// Something has failed without which nothing of the backend works.
+struct InitializationError : std::runtime_error {
+    InitializationError(int code, const std::string& message) : std::runtime_error(message), code(code) {}
+    int code;
+};
+
 // The hosted backend: The<Backend>().documents.Get(...). Answers come in a later frame.
 class Backend {
 public:
     Backend();
 
+    Dependencies& dependencies;
     Authentication& authentication;
     Documents& documents;
     Functions& functions;

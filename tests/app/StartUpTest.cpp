@@ -1,107 +1,117 @@
+#include "app/flow/ApplicationFSM.h"
 #include "app/popups/PopUpManager.h"
-#include "app/services/ServiceLocator.h"
+#include "app/sound/SoundPlayerService.h"
 #include "app/startup/ApplicationManager.h"
 #include "app/startup/InitGameLoader.h"
-#include "content/Content.h"
-#include "engine/base/Clock.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
-#include "platform/local/LocalDevice.h"
-#include "platform/Secrets.h"
-#include "services/online/FirebaseConnector.h"
-#include "services/save/SavegameManagerService.h"
-#include "services/session/GameSessionData.h"
+#include "engine/scene/Templates.h"
+#include "services/online/CloudMessageRewardManager.h"
+#include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
-
-#include <gmock/gmock.h>
 
 namespace game {
 
 using testing::ElementsAre;
 
-// A run of the whole game, from its first scene.
-struct WholeGame {
-    explicit WholeGame(const std::filesystem::path& folder = {}) : process(folder) { PrepareContent(); }
+static const std::vector<std::string> wholeStart{"False_none",           "Installer_Init", "Installer_End",
+                                                 "Initialization_End",   "Loading_Splash", "Loading_HomeResort",
+                                                 "Finish_Loading_Splash"};
 
-    // The steps that every start reports, up to the splash screen. Earlier runs on this device are left out.
-    static std::vector<std::string> Steps() {
-        static const std::vector<std::string> known{"Installer_Init", "Installer_End", "Initialization_End",
-                                                    "Loading_Splash"};
-        std::vector<std::string> steps;
-        for (auto& event : The<platform::LocalBackend>().journal.Entries("event"))
-            for (auto& [key, value] : event.values) {
-                if (key == "check_id_num" && value == "0") steps.clear();
-                if (key == "check_id" && std::ranges::count(known, value)) steps.push_back(value);
-            }
-        return steps;
-    }
+TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
+    TemporaryFolder folder;
+    WholeGame game(folder.path);
+    game.Pass(1);
+    EXPECT_EQ(game.Steps(), wholeStart);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash")) << "the yard waits behind it";
+    for (auto& line : game.log.lines) EXPECT_LT(line.level, LogLevel::Warning) << line.text;
 
-    static void SignInAtBackend() {
-        auto& authentication = The<platform::LocalBackend>().authentication;
-        platform::Credential credential{platform::IdentityProvider::GameServices, platform::RandomId()};
-        authentication.Expect(credential, {"player", "Player", "player@example.org"});
-        authentication.SignInWithCredential(credential);
-        Process::Current().RunFrames(10);
-    }
+    Savegame saved;
+    EXPECT_EQ(ReadJson(ReadFile(folder.path / "phone" / "ProgressInfo.pso").value_or(""), saved), Problems());
+    EXPECT_THAT((std::vector{saved.coins, saved.premiumCoins, saved.lives, saved.happinessInLevel}),
+                ElementsAre(100, 10, 5, 484));
+    ASSERT_EQ(saved.productList.size(), 1u);
+    EXPECT_EQ(saved.productList[0]->gridPosition, (GridCell{15, 21}));
+    EXPECT_EQ(The<Preferences>().GetInt(WaglyConstants::SAVEGAME_JUST_CREATED, -1), 0);
+    EXPECT_EQ(The<Preferences>().GetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME), 1);
+    auto events = The<platform::LocalBackend>().journal.Entries("event");
+    EXPECT_EQ(events[0].name, "tutorial_begin");
+    EXPECT_THAT(events[1].values[1], testing::Pair("ftue_identifier", "StartLoading"));
 
-    LogCapture log;
-    Process process;
-};
+    // The button answers for 0.3 s, and the screen fades for 0.6 s.
+    Ref<ApplicationManager> manager = ApplicationManager::Instance();
+    game.Tap("PlayKeyId");
+    game.Pass(0.8);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash"));
+    game.Pass(0.3);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("HomeResort2D"));
+    EXPECT_EQ(game.Steps().back(), "Finish_Loading_HomeResort");
+    EXPECT_EQ(game.Steps().size(), wholeStart.size() + 1) << "the yard finds the game started";
+    EXPECT_EQ(GameSessionData::Find()->previousSceneType, SceneType::SplashScene);
+    EXPECT_EQ(ApplicationManager::Instance(), manager.Get());
+    EXPECT_EQ(The<Preferences>().GetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME), 0);
+}
 
-static const auto wholeStart = ElementsAre("Installer_Init", "Installer_End", "Initialization_End", "Loading_Splash");
+TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
+    WholeGame game;
+    game.Pass(1);
+    game.Tap("PlayKeyId");
+    game.Pass(1.5);
+    auto& sounds = Service<SoundPlayerService>();
+    EXPECT_TRUE(sounds.SoundListener().PostEvent("PlayMusicHome"));
+    EXPECT_FALSE(sounds.SoundListener().PostEvent("PlayMusicHome")) << "it goes on";
 
-TEST(StartUp, LeadsToTheSplashScreenAndCanBeginAnew) {
-    WholeGame run;
-    run.process.RunFrames(60);
-    EXPECT_THAT(run.Steps(), wholeStart);
-    for (auto& line : run.log.lines)
-        EXPECT_TRUE(line.level != LogLevel::Error || line.text.starts_with("[Sprites]")) << line.text;
+    auto& machine = Service<ApplicationFSMService>().ApplicationFSM();
+    machine.GoToHomeState();
+    game.Pass(0.5);
+    std::vector<std::pair<int, int>> changes;
+    int loadings = 0;
+    Connections connections;
+    connections += machine.OnStateChange.Subscribe([&](auto* from, auto* to) {
+        auto index = [&](auto* state) {
+            return static_cast<int>(std::ranges::find(machine.GetStates(), state) - machine.GetStates().begin());
+        };
+        changes.emplace_back(index(from), index(to));
+    });
+    connections += The<Scenes>().OnLoaded.Subscribe([&](auto& scene) { loadings += scene.name == "Loading"; });
+    machine.GoToGameLoadingState();
+    game.Pass(0.5);
+    constexpr int level = 1, loading = 3;
+    EXPECT_THAT(changes, ElementsAre(std::pair(loading, level), std::pair(loading, level)));
+    EXPECT_EQ(loadings, 1);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("Playground"));
+    EXPECT_EQ(GameSessionData::Find()->previousScene, "Playground");
+}
 
-    // Another report of who is signed in changes nothing.
-    WholeGame::SignInAtBackend();
-    EXPECT_THAT(run.Steps(), wholeStart);
-
+TEST(StartUp, ARestartOnTheSplashScreenBeginsAnew) {
+    WholeGame game;
+    game.Pass(1);
     Ref<ApplicationManager> first = ApplicationManager::Instance();
     first->RestartGame();
-    run.process.RunFrames(60);
-    EXPECT_THAT(run.Steps(), ElementsAre("Installer_Init", "Installer_End", "Initialization_End", "Loading_Splash",
-                                         "Installer_Init", "Initialization_End", "Loading_Splash"));
+    game.Pass(1);
+    auto steps = wholeStart;
+    for (auto& step : wholeStart)
+        if (step != "Installer_End") steps.push_back(step);    // the services are there
+    EXPECT_EQ(game.Steps(), steps);
     EXPECT_FALSE(first);
     EXPECT_EQ(The<Scenes>().FindAll<ApplicationManager>(Include::All).size(), 1u);
     EXPECT_EQ(The<Scenes>().FindAll<PopUpManager>(Include::All).size(), 1u);
+
+    int yards = 0;
+    auto loaded = The<Scenes>().OnLoaded.Subscribe([&](auto& scene) { yards += scene.name == "HomeResort2D"; });
+    game.Tap("PlayKeyId");
+    game.Pass(1.5);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("HomeResort2D"));
+    EXPECT_EQ(yards, 1);
 }
 
-TEST(StartUp, WithoutThePlayerServiceNobodyStaysSignedIn) {
-    TemporaryFolder folder;
-    {
-        WholeGame run(folder.path);
-        WholeGame::SignInAtBackend();
-    }
-    WholeGame run(folder.path);
-    The<platform::LocalDevice>().gameServices.account.reset();
-    EXPECT_TRUE(The<platform::Backend>().authentication.CurrentUser());
-    run.process.RunFrames(60);
-    EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
-    EXPECT_TRUE(run.log.Has(LogLevel::Info, "Signing out from Firebase as we're not signed-in on Google"));
-    EXPECT_THAT(run.Steps(), wholeStart);
-}
-
-TEST(StartUp, TakesNewerProgressFromTheCloud) {
-    TemporaryFolder folder;
-    {
-        WholeGame run(folder.path);
-        run.process.RunFrames(60);
-        WholeGame::SignInAtBackend();
-        The<Preferences>().SetInt(SavegameManagerService::savegameJustCreated, 0);
-        auto cloud = *Service<SavegameManagerService>().Savegame();
-        cloud.coins = 999;
-        cloud.LastSavedDate = The<Clock>().LocalNow() + TimeSpan::FromHours(1);
-        auto& backend = The<platform::Backend>();
-        backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(cloud))}});
-    }
-    WholeGame run(folder.path);
-    run.process.RunFrames(60);
-    EXPECT_EQ(Service<SavegameManagerService>().Coins(), 999);
-    EXPECT_THAT(run.Steps(), wholeStart) << "the end is reported twice, but counts once";
+TEST(StartUp, EndsInTheFirstSceneWhenTheBackendCantBeUsed) {
+    WholeGame game;
+    The<platform::LocalBackend>().dependencies.areAvailable = false;
+    game.Pass(1);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("First"));
+    EXPECT_TRUE(game.log.HasPart("Failed Firebase initialization due to unresolved dependencies"));
 }
 
 TEST(StartUp, ASceneCanBeOpenedByItself) {
@@ -119,7 +129,7 @@ TEST(StartUp, ASceneCanBeOpenedByItself) {
     The<Scenes>().Load("Yard");    // takes the place of the first scene
     PrepareContent();
     EXPECT_TRUE(isStarted());
-    EXPECT_THAT(WholeGame::Steps(), ElementsAre("Installer_Init", "Installer_End", "Initialization_End"));
+    EXPECT_THAT(WholeGame::Steps(), ElementsAre("False_none", "Installer_Init", "Installer_End", "Initialization_End"));
 
     // On the usual way there the game has already been started.
     GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
@@ -137,6 +147,43 @@ TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
     manager.OnFocus(false);
     process.RunFrames(100, 1 / 30.0);
     EXPECT_EQ(manager.secondsInForeground, 10);
+}
+
+// ---- Presents that the backend pushes
+
+struct Present : BasePopup, ICloudMessageRewardPopUp {
+    void SetPopup(std::vector<CloudMessageRewardItem> rewardItems) override { items = std::move(rewardItems); }
+    void Collect() {
+        Close([this] { OnCollect.Raise(items); });
+    }
+    std::vector<CloudMessageRewardItem> items;
+};
+
+TEST(StartUp, PresentsWaitForTheYardAlsoAcrossARestart) {
+    WholeGame game;
+    The<Templates>().Register("popups/CloudMessageRewardPopup", [](SceneObject& root) {
+        root.Add<UIManager>();
+        root.Add<Present>();
+    });
+    game.Pass(1);
+    for (int i = 0; i < 2; ++i) The<platform::LocalBackend>().messaging.Deliver({"campaign", {{"reward", ""}}});
+    game.Pass(0.2);
+    ApplicationManager::Instance()->RestartGame();
+    game.Pass(1);
+    game.Tap("PlayKeyId");
+    game.Pass(1.5);
+
+    auto& popups = PopUpManager::Instance()->PopUpStack();
+    EXPECT_TRUE(popups.empty());
+    ApplicationManager::Instance()->IsHome(true);
+    for (int coins : {5224, 10348}) {
+        ASSERT_EQ(popups.size(), 1u);
+        popups.back()->Host().Need<Present>().Collect();
+        game.Pass(0.5);
+        EXPECT_EQ(game.Progress().Coins(), coins);
+    }
+    EXPECT_TRUE(popups.empty());
+    EXPECT_EQ(game.Progress().PremiumCoins(), 3966);
 }
 
 }    // namespace game

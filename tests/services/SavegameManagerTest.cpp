@@ -1,10 +1,14 @@
 #include "data/Cost.h"
+#include "engine/base/Random.h"
 #include "tests/services/SavedGame.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 
+#include <csignal>
 #include <fstream>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace game {
 
@@ -54,6 +58,39 @@ TEST_F(SavegameManagerTest, AKilledGameGoesOnWithTheLastSavedProgress) {
     game.progress.Execute();
     EXPECT_EQ(game.progress.Coins(), 777);
     EXPECT_EQ(game.progress.InfiniteLivesEndDate().ticks, 638900000000000001);
+    EXPECT_THAT(Kept(), IsEmpty());
+}
+
+// A child plays until it is killed, and reports what it has saved.
+TEST_F(SavegameManagerTest, NoMomentIsWrongToKillTheGame) {
+    Random chance(1);
+    for (int round = 0; round < 25; ++round) {
+        int reports[2];
+        ASSERT_EQ(pipe(reports), 0);
+        pid_t child = fork();
+        if (child == 0) {
+            SavedGame game(folder.path);
+            game.progress.Execute();
+            auto& coins = game.progress.Coins();
+            while (write(reports[1], &coins, sizeof coins) > 0) {
+                ++coins;
+                game.progress.Save();
+            }
+            _exit(1);
+        }
+        close(reports[1]);
+        int saved = 0, next;
+        ASSERT_EQ(read(reports[0], &saved, sizeof saved), ssize_t{sizeof saved});
+        usleep(chance.Range(0, 30000));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        while (read(reports[0], &next, sizeof next) > 0) saved = next;
+        close(reports[0]);
+
+        SavedGame game(folder.path);
+        game.progress.Execute();
+        EXPECT_THAT(game.progress.Coins(), testing::AnyOf(saved, saved + 1));
+    }
     EXPECT_THAT(Kept(), IsEmpty());
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/events/GameEventScriptable.h"
 #include "app/util/TrailsUtils.h"
+#include "data/HappinessSource.h"
 #include "engine/base/DateTime.h"
 
 #include <memory>
@@ -40,7 +41,7 @@ struct OnLiveAddedEvent : GameEventScriptable {
 };
 struct UpdateInfiniteTimeEvent : GameEventScriptable {};
 struct HappinessQuantityChangedEvent : GameEventScriptable {
-    Ref<Object> source;    // who added happiness
+    HappinessSource source;
 };
 
 // Its buttons and screens.

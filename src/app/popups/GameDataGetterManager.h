@@ -37,7 +37,7 @@ public:
     game::PowerUpInfoList* PowerUpInfoList = nullptr;
     BoosterInfoList* boosterInfoList = nullptr;
     SpriteInitialPackList* spriteInitialPack = nullptr;
-    std::vector<const Sprite*> SpriteZoneIconList;    // by the happiness level that unlocks the zone, from 1
+    std::vector<SpriteReference> SpriteZoneIconList;    // by the happiness level that unlocks the zone, from 1
     std::vector<RoadMapPrefabData> roadMapPrefabDataList;
     TrailElementsPackList* trailElementsPackList = nullptr;
 

@@ -52,4 +52,10 @@ template<class T> T& Service() {
     ThrowNothingThere();
 }
 
+// Null when it isn't there, as while the game starts.
+template<class T> T* FindService() {
+    auto& locator = ServiceLocator::Instance();
+    return locator.ExistsService<T>() ? locator.GetService<T>() : nullptr;
+}
+
 }    // namespace game

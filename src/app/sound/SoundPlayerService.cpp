@@ -31,10 +31,8 @@ void SoundPlayerService::ApplySettings() {
 }
 
 void PostSound(std::string_view key, const SoundParameters& parameters) {
-    auto& locator = ServiceLocator::Instance();
-    if (key.empty() || !locator.ExistsService<SoundPlayerService>()) return;
-    if (auto& service = Service<SoundPlayerService>(); service.IsReady())
-        service.SoundListener().PostEvent(key, parameters);
+    auto* service = FindService<SoundPlayerService>();
+    if (!key.empty() && service && service->IsReady()) service->SoundListener().PostEvent(key, parameters);
 }
 
 }    // namespace game

@@ -17,7 +17,7 @@
 namespace game {
 
 struct ApplicationManager::CloudMessages {
-    CloudMessagePopUpManager popUps;
+    CloudMessagePopUpManager& popUps = The<CloudMessagePopUpManager>();    // what waits there outlasts a restart
     CloudMessageUpdateGameManager updates{popUps};
     CloudMessageRewardManager rewards{popUps};
 };
@@ -39,6 +39,7 @@ void ApplicationManager::InitSingleton() {
 
 void ApplicationManager::InitRestOfManagers() {
     cloudMessages = std::make_shared<CloudMessages>();
+    IsHome(false);
     The<platform::Device>().system.NeverSleep();
     initialized = true;
     RecordMarker(WaglyConstants::Initialization_End);
@@ -65,9 +66,8 @@ void ApplicationManager::OnFrame() {
 }
 
 void ApplicationManager::OnDestroy() {
-    auto& locator = ServiceLocator::Instance();
-    if (!autoLogOut || !locator.ExistsService<FirebaseConnector>()) return;
-    if (auto& connector = Service<FirebaseConnector>(); connector.FirebaseUser()) connector.SignOut();
+    auto* connector = FindService<FirebaseConnector>();
+    if (autoLogOut && connector && connector->FirebaseUser()) connector->SignOut();
 }
 
 }    // namespace game

@@ -19,8 +19,8 @@ void CloudConflictWindows::AskWhichToKeep(const Savegame& cloud, const Savegame&
 
 void CloudConflictWindows::TellOfNewerProgress(std::function<void()> closed) {
     auto& popups = *PopUpManager::Instance();
-    auto& popup = popups.PreloadPopUp<BasePopup>(PopUpType::UpdatedProgress);
-    popup.Initialize();
+    auto& popup = popups.PreloadPopUp<UpdatedProgressPopup>(PopUpType::UpdatedProgress);
+    popup.Init(CloudIcons::Google);
     popupClosed = popup.OnPopupClosed.Subscribe(std::move(closed));
     popups.Show(PopUpType::UpdatedProgress, false);
 }

@@ -7,8 +7,12 @@
 namespace game {
 
 void FirstLoader::OnStart() {
-    The<platform::Backend>();    // what fails here fails before anything else is begun
-    The<Scenes>().Load("Init");
+    The<platform::Backend>().dependencies.CheckAndFix().Then([](const Task<bool>& check) {
+        if (!check.Result())
+            throw platform::InitializationError(-1, "Failed Firebase initialization due to unresolved dependencies");
+        The<platform::Backend>().crashReports.ReportUncaughtExceptionsAsFatal(true);
+        The<Scenes>().Load("Init");
+    });
 }
 
 // ---- The start screen

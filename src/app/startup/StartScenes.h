@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Goes on to "Init": from the program's first scene, and from the one that a restart begins with.
+// Goes on to "Init", if the backend can be used: from the program's first scene, and from the one that a restart begins
+// with.
 class FirstLoader : public Component {
 public:
     void OnStart() override;

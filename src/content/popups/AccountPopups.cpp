@@ -44,6 +44,14 @@ static void BuildConnectionError(SceneObject& root) {
     AddTextButton(content, "continue", "button-orange", "ContinueKeyId").Wire(popup, &BasePopup::Cancel);
 }
 
+static void BuildUpdatedProgress(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<UpdatedProgressPopup>(
+        root, {.title = "UpdatedProgressKeyId", .size = {860, 680}, .hasCloseButton = false});
+    popup.cloudIconImage = &AddConnection(content, "interface/checkmark");
+    AddText(content, "text", "UpdatedProgressTextKeyId");
+    AddTextButton(content, "restart", "button-green", "ContinueKeyId").Wire(popup, &UpdatedProgressPopup::Restart);
+}
+
 // One side of the choice. Returns the parent of its rows.
 static SceneObject& AddVersion(Under sides, SavegameConflictsDetectedPopup& popup, const std::string& name,
                                std::string_view art, void (SavegameConflictsDetectedPopup::*select)()) {
@@ -79,6 +87,7 @@ void RegisterAccountPopups() {
     templates.Register("popups/SaveProgressPopup", BuildSaveProgress);
     templates.Register("popups/CloudConnectionOk", BuildConnectedOk);
     templates.Register("popups/CloudConnectionError", BuildConnectionError);
+    templates.Register("popups/UpdatedProgress", BuildUpdatedProgress);
     templates.Register("popups/ConflictsDetectedPopup", BuildConflicts);
     templates.Register("popups/parts/ConflictedData", BuildConflictedData);
 }

@@ -1,6 +1,8 @@
 #include "SplashScenes.h"
 
 #include "app/flow/ApplicationFSM.h"
+#include "app/overlay/FadeService.h"
+#include "app/services/ServiceLocator.h"
 #include "app/splash/SplashFSM.h"
 #include "app/startup/ApplicationManager.h"
 #include "app/startup/InitGameLoader.h"
@@ -19,26 +21,24 @@ static constexpr const char* privacyAddress = "https://happyyard.example/privacy
 
 // ---- The splash screen
 
+// The presenter spreads the slots for screens of any width, in units of their own.
 static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
-    // The presenter spreads the slots for screens of any width. They are of a size of their own, larger than the buttons.
-    static constexpr float scale = 0.5f;
-    auto& column = AddColumn(canvas, "buttons").PlaceAt(at::bottom, {0, 230}, {1400, 2000});
+    static constexpr float scale = 0.3f;
+    auto& column = AddColumn(canvas, "buttons").PlaceAt(at::bottom, {0, 260});
     column.Host().LocalScale({scale, scale, 1});
-    auto add = [&](const char* name, const char* art, const char* term, Vector2 size) {
-        auto& slot = AddElement(column, name).PlaceAt(at::centre, {}, {1400, 990});
-        auto& button = AddTextButton(slot, "button", art, term, size);
-        button.PlaceAt(at::centre);
-        button.Host().FindBelow<Label>()->style.size = size.y * 0.6f;
-        return &button;
+    auto add = [&](const char* name, const char* art, const char* term, Vector2 size, float enlargement) {
+        auto& slot = AddElement(column, name).PlaceAt(at::centre, {}, {1600, 1230});
+        auto& place = AddElement(slot, "place");
+        place.Host().LocalScale(Vector3{1, 1, 1} * (enlargement / scale));
+        return &AddTextButton(place, "button", art, term, size);
     };
-    presenter.playButton = add("play", "button-green", "PlayKeyId", {760, 250});
-    presenter.saveProgressButton = add("save progress", "button-blue", "SaveMyProgressKeyId", {700, 180});
+    presenter.playButton = add("play", "button-green", "PlayKeyId", {340, 112}, 1.6f);
+    presenter.saveProgressButton = add("save progress", "button-blue", "SaveMyProgressKeyId", {520, 112}, 1);
     return column;
 }
 
-static Button& AddLegalLink(Canvas& canvas, const char* name, const char* term, float x) {
-    auto& button = AddTextButton(canvas, name, "button-grey", term, {300, 72});
-    button.PlaceAt(at::bottom, {x, 52});
+static Button& AddLegalLink(Canvas& canvas, const char* name, const char* term, Vector2 corner, float x) {
+    auto& button = AddTextButton(canvas, name, "button-grey", term, {230, 76}).PlaceAt(corner, {x, 64});
     button.Host().FindBelow<Label>()->style.size = 38;
     return button;
 }
@@ -53,8 +53,8 @@ static void BuildSplash(Scene& scene) {
     presenter.layoutGroup = &AddButtons(canvas, presenter);
 
     auto& links = canvas.Host().Add<SplashLegalLinker>();
-    links.termsAndConditionButton = &AddLegalLink(canvas, "terms", "TermsKeyId", -560);
-    links.privacyPolicyButton = &AddLegalLink(canvas, "privacy", "PrivacyKeyId", 560);
+    links.termsAndConditionButton = &AddLegalLink(canvas, "terms", "TermsKeyId", at::bottomLeft, 145);
+    links.privacyPolicyButton = &AddLegalLink(canvas, "privacy", "PrivacyKeyId", at::bottomRight, -145);
     links.TermsAndConditionURL = termsAddress;
     links.PrivacyPolicyURL = privacyAddress;
 
@@ -71,16 +71,24 @@ static void BuildSplash(Scene& scene) {
 
 // ---- The scenes that are played
 
+// Uncovers the screen, which the splash screen has left black.
+class SceneOpener : public Component {
+public:
+    void OnStart() override {
+        if (auto* fade = FindService<IFadeService>()) fade->Hide();
+    }
+};
+
 static void BuildHome(Scene& scene) {
     AddStartPicture(scene).logo.Host().Active(false);
-    scene.Add("Loader").Add<InitializeGameInAnyScene>();
+    scene.Add("Loader").Add<InitializeGameInAnyScene>().Host().Add<SceneOpener>();
 }
 
 static void BuildPlayground(Scene& scene) {
     auto picture = AddStartPicture(scene);
     picture.logo.Host().Active(false);
     AddImage(picture.canvas, "shade", Colour::Hex(0x3a2013, 0.35f)).Fill();
-    scene.Add("Loader").Add<InitializeGameInAnyScene>();
+    scene.Add("Loader").Add<InitializeGameInAnyScene>().Host().Add<SceneOpener>();
 }
 
 void RegisterSplashScenes() {

@@ -6,7 +6,7 @@
 #include "app/overlay/LoadingFXController.h"
 #include "app/startup/ApplicationManager.h"
 #include "app/startup/Installer.h"
-#include "engine/base/Translations.h"
+#include "content/popups/PopupFrame.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Label.h"
@@ -55,8 +55,7 @@ static void BuildLoadingOverlay(SceneObject& root) {
     content.Host().Add<Animator>(RunTable()).showPicture = [dog = Ref(&dog)](auto& name) {
         dog->sprite = The<Sprites>().Load(name);
     };
-    AddLabel(content, "label", Translate("LoadingKeyId"),
-             {.size = 72, .outline = Colour::Hex(0x7a3a10), .outlineWidth = 5})
+    AddText(content, "label", "LoadingKeyId", {.size = 72, .outline = Colour::Hex(0x7a3a10), .outlineWidth = 5}, {})
         .PlaceAt(at::centre, {0, -190}, {800, 100});
 
     controller.overlay = &canvas.Host();

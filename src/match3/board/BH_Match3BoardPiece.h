@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match3/board/BoardStart.h"
 #include "match3/board/Match3BoardPiece.h"
 
 namespace game {
@@ -7,10 +8,13 @@ namespace game {
 // The game's ordinary cell.
 class BH_Match3BoardPiece : public Match3BoardPiece {
 public:
-    void OnCreate() override;
+    void OnCreate() override {
+        Match3BoardPiece::OnCreate();
+        start.Await(*this);
+    }
 
 private:
-    void HandleOnStartGame() { ConfigureSpawn(); }
+    BoardStart start;
 };
 
 }    // namespace game

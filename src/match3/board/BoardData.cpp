@@ -121,6 +121,13 @@ void BoardData::HandleOnAnyElementDestroyed(Match3BoardElement& element) {
     RemoveFromTilesByType(dynamic_cast<DefaultTile*>(&element));
 }
 
+// A tile that was told to go silently is found out here.
+const TileList& BoardData::GetTilesByTileType(TileType type) {
+    auto& tiles = tilesByTileType[type];
+    std::erase_if(tiles, [](auto& tile) { return !tile; });
+    return tiles;
+}
+
 void BoardData::AddToTilesByType(DefaultTile* tile) {
     if (!tile) return;
     RemoveFromTilesByType(tile);

@@ -65,7 +65,7 @@ public:
     void SwitchTiles(DefaultTile& src, DefaultTile& dst, bool immediate);
 
     // The tiles on this board by the kind that each had when it was attached.
-    const TileList& GetTilesByTileType(TileType type) { return tilesByTileType[type]; }
+    const TileList& GetTilesByTileType(TileType type);
     void AddToTilesByType(DefaultTile* tile);
     void RemoveFromTilesByType(const DefaultTile* tile);
 

@@ -9,7 +9,7 @@ namespace game {
 class BoardElementComponent : public Component {
 public:
     virtual void Init(Component* element, bool forceInit);    // binds it once, or again when forced
-    void Enable(bool enable);                                 // shows or hides its whole object
+    void Enable(bool enable) { Host().Active(enable); }       // shows or hides its whole object
 
     void OnStart() override;
 

@@ -155,9 +155,7 @@ std::string Match3BoardPiece::GetFormattedName(int row, int col) const {
 
 // ---- Neighbours
 
-void Match3BoardPiece::Link(LinkType type, Match3BoardPiece* piece) {
-    links[static_cast<std::size_t>(type)] = piece;
-}
+void Match3BoardPiece::Link(LinkType type, Match3BoardPiece* piece) { links[static_cast<std::size_t>(type)] = piece; }
 
 bool Match3BoardPiece::IsAdjacentTo(const Match3BoardPiece* other) const {
     if (!other) return false;

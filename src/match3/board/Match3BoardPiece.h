@@ -30,8 +30,8 @@ public:
 
     // ---- The tile
     DefaultTile* Tile() const { return tile.Get(); }
-    void Tile(DefaultTile* value);                        // links it to this cell, and tells that it has changed
-    void SetTile(DefaultTile* value);                     // without telling
+    void Tile(DefaultTile* value);       // links it to this cell, and tells that it has changed
+    void SetTile(DefaultTile* value);    // without telling
     void TileRef(DefaultTile* value);    // without linking either
     void MoveTileTo(Match3BoardPiece& destination);
     void RemoveTile(DefaultTile& destroyed);    // at the end of its destruction; another tile stays

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
+#include "engine/base/Strings.h"
 
 namespace platform {
 
@@ -18,6 +19,10 @@ void Journal::Log(Outcome outcome, const std::string& level, const TextPairs& pa
     TextPairs values = {{"level_name", level}};
     values.insert(values.end(), parameters.begin(), parameters.end());
     if (levelStatisticsEnabled) Add("level statistics", names[static_cast<int>(outcome)], values);
+}
+
+void Journal::ReportUncaughtExceptionsAsFatal(bool value) {
+    SetCustomKey("uncaught exceptions are fatal", engine::ToText(value));
 }
 
 void Journal::SetCustomKey(const std::string& key, const std::string& value) {

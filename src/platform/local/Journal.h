@@ -20,6 +20,7 @@ public:
     void SetUserProperty(const std::string& name, const std::string& value) override;
     bool IsEnabled() const override { return levelStatisticsEnabled; }
     void Log(Outcome outcome, const std::string& level, const TextPairs& parameters) override;
+    void ReportUncaughtExceptionsAsFatal(bool value) override;
     void SetCustomKey(const std::string& key, const std::string& value) override;
 
     std::vector<Entry> Entries(const std::string& kind);    // oldest first

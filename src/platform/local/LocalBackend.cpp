@@ -43,7 +43,8 @@ LocalBackend::LocalBackend(const BackendFiles& files)
       journal(database) {}
 
 Backend::Backend()
-    : authentication(engine::The<LocalBackend>().authentication),
+    : dependencies(engine::The<LocalBackend>().dependencies),
+      authentication(engine::The<LocalBackend>().authentication),
       documents(engine::The<LocalBackend>().documents),
       functions(engine::The<LocalBackend>().functions),
       remoteConfiguration(engine::The<LocalBackend>().remoteConfiguration),
@@ -51,6 +52,12 @@ Backend::Backend()
       levelStatistics(engine::The<LocalBackend>().journal),
       crashReports(engine::The<LocalBackend>().journal),
       messaging(engine::The<LocalBackend>().messaging) {}
+
+Task<bool> LocalDependencies::CheckAndFix() {
+    Task<bool> check;
+    check.Finish(areAvailable);
+    return check;
+}
 
 void LocalDocuments::CheckAccess(const std::string& id) const {
     auto& user = authentication.CurrentUser();

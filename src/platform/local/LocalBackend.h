@@ -48,6 +48,13 @@ private:
     const Authentication& authentication;
 };
 
+class LocalDependencies : public Dependencies {
+public:
+    Task<bool> CheckAndFix() override;
+
+    bool areAvailable = true;
+};
+
 class LocalMessaging : public Messaging {
 public:
     Connection OnTokenReceived(std::function<void(const std::string& token)> handler) override;
@@ -65,6 +72,7 @@ public:
 
     Network network;
     Database database;
+    LocalDependencies dependencies;
     LocalAuthentication authentication;
     LocalDocuments documents;
     LocalFunctions functions;

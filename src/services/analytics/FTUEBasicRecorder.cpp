@@ -1,9 +1,9 @@
 #include "FTUEBasicRecorder.h"
 
+#include "app/services/ServiceLocator.h"
 #include "data/FindEntry.h"
 #include "engine/base/Preferences.h"
 #include "services/analytics/AnalyticEvents.h"
-#include "services/analytics/FindService.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "FirebaseRecorder.h"
 
+#include "app/services/ServiceLocator.h"
 #include "platform/Backend.h"
 #include "services/analytics/AnalyticGameEvent.h"
-#include "services/analytics/FindService.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #include "GenericParameterAdderHelper.h"
 
+#include "app/services/ServiceLocator.h"
 #include "app/startup/ApplicationManager.h"
 #include "data/BoosterInfo.h"
 #include "data/PowerUpInfo.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "services/analytics/AnalyticGameEvent.h"
-#include "services/analytics/FindService.h"
 #include "services/economy/BoostersService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"

@@ -15,12 +15,12 @@ void HappinessManagerService::Execute() {
 
 // ---- Points
 
-void HappinessManagerService::AddHappiness(int value, Object* source) {
+void HappinessManagerService::AddHappiness(int value, HappinessSource source) {
     IncreaseHappiness(value);
     while (NextLevel()) IncreaseLevel();
     while (savegameManager->HappinessInLevel() < 0) DecreaseLevel();
     auto& channel = The<HappinessQuantityChangedEvent>();
-    channel.source = source;
+    channel.source = std::move(source);
     channel.Fire();
     savegameManager->Save();
 }

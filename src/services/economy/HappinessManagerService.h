@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/services/LoadableComponent.h"
+#include "data/HappinessSource.h"
 #include "data/ProductInfo.h"
 
 namespace game {
@@ -12,8 +13,8 @@ class HappinessManagerService : public LoadableComponent {
 public:
     void Execute() override;
 
-    void AddHappiness(int value, Object* source = nullptr);    // a negative one takes points away
-    void IncreaseHappiness(int value);                         // leaves the level as it is
+    void AddHappiness(int value, HappinessSource source = {});    // a negative one takes points away
+    void IncreaseHappiness(int value);                            // leaves the level as it is
     void IncreaseHappinessTireJump();
     void OverrideHappiness(int value);    // doesn't save
 

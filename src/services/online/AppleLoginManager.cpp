@@ -1,5 +1,6 @@
 #include "AppleLoginManager.h"
 
+#include "app/startup/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "services/online/RandomNonceGenerator.h"
 
@@ -10,14 +11,14 @@ static const TypeTable types{Type::Of<AppleLoginManager, LoadableComponent>("Ser
 static platform::AppleSignIn& Apple() { return The<platform::Device>().appleSignIn; }
 
 void AppleLoginManager::Init() {
-    if (Apple().IsSupported()) InitSigninFlow(The<Preferences>().GetString(Apple_ID), false);
+    if (Apple().IsSupported()) InitSigninFlow(The<Preferences>().GetString(WaglyConstants::Apple_ID), false);
 }
 
 void AppleLoginManager::Login(Callback signinOk, Callback signinError) {
     LogInfo("About to start apple login");
     onUserLoggedIn = std::move(signinOk);
     onErrorOnLogin = std::move(signinError);
-    if (Apple().IsSupported()) InitSigninFlow(The<Preferences>().GetString(Apple_ID), true);
+    if (Apple().IsSupported()) InitSigninFlow(The<Preferences>().GetString(WaglyConstants::Apple_ID), true);
     else onErrorOnLogin();
 }
 
@@ -72,7 +73,7 @@ void AppleLoginManager::HandleCredential(const std::optional<platform::AppleIdCr
         return onErrorOnLogin();
     }
     obtainedCredential = *credential;
-    The<Preferences>().SetString(Apple_ID, credential->user);
+    The<Preferences>().SetString(WaglyConstants::Apple_ID, credential->user);
     isLoggedIn = true;
     onUserLoggedIn();
 }

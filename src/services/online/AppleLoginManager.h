@@ -13,9 +13,8 @@ namespace game {
 class AppleLoginManager : public LoadableComponent {
 public:
     using Callback = std::function<void()>;
-    static constexpr std::string_view Apple_ID = "Apple_ID";    // preferences: the user who signed in last
 
-    void Init();    // finds out whether that user is still welcome
+    void Init();    // finds out whether the user who signed in last is still welcome
     void Login(Callback signinOk, Callback signinError);
     platform::Credential GetCredential() const;
     void Update();

@@ -1,12 +1,14 @@
 #include "CloudMessagePopUpManager.h"
 
 #include "app/popups/PopUpManager.h"
+#include "data/FindEntry.h"
 #include "engine/base/Task.h"
 
 namespace game {
 
 void CloudMessagePopUpManager::AddShowRequestGamePanel(PopUpType popUpType, Fill fill) {
-    QueueToShow.push_back({popUpType, std::move(fill)});
+    bool isThere = !fill && FindEntry(QueueToShow, &PopUpNode::PopUpType, popUpType);
+    if (!isThere) QueueToShow.push_back({popUpType, std::move(fill)});
     CheckToShow();
 }
 

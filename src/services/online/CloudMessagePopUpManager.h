@@ -12,11 +12,12 @@ namespace game {
 class BasePopup;
 class UIManager;
 
-// Popups that push messages ask for. They wait until the player is in the yard, and are shown one after the other.
+// Popups that push messages ask for: The<CloudMessagePopUpManager>(). They wait until the player is in the yard, and are
+// shown one after the other.
 class CloudMessagePopUpManager : public Object {
 public:
     // Fills the popup when its turn has come, as one serves all requests of its type. What it subscribes to there ends
-    // when the popup has closed.
+    // when the popup has closed. One that needs no filling waits only once.
     using Fill = std::function<Connection(BasePopup&)>;
 
     void AddShowRequestGamePanel(PopUpType popUpType, Fill fill = {});

@@ -7,26 +7,11 @@
 #include "data/TutorialTypes.h"
 #include "data/YardTypes.h"
 #include "engine/base/DateTime.h"
-#include "engine/base/Record.h"
+#include "engine/base/Types.h"
 
 #include <memory>
 #include <string>
 #include <vector>
-
-// A record of one certain class that several hold together. Its place in a document is never empty: without a record
-// there stands one of zeros.
-namespace engine {
-template<class T> requires(!std::is_polymorphic_v<T>) struct Codec<std::shared_ptr<T>> {
-    static constexpr bool neverNull = true;
-    static Value Write(const std::shared_ptr<T>& from) { return engine::Write(from ? *from : T()); }
-    static void Read(const Value& from, std::shared_ptr<T>& to, Problems& problems, const std::string& place) {
-        if (!from.As<Dictionary>()) return NoteMisplaced(from, problems, place);
-        auto read = std::make_shared<T>();
-        engine::Read(from, *read, problems, place);
-        to = std::move(read);
-    }
-};
-}    // namespace engine
 
 namespace game {
 

@@ -16,8 +16,6 @@ struct Cost;
 // Another savegame may take its place, from the cloud for instance: fetch records and lists each time they are needed.
 class SavegameManagerService : public LoadableComponent {
 public:
-    static constexpr std::string_view savegameJustCreated = "JustCreatedAndNotSavedBefore";    // preferences
-
     void Execute() override;
 
     // The progress is in the file when this returns. A signed-in player's goes to the cloud too, once the copy there

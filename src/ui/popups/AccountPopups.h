@@ -42,6 +42,16 @@ public:
     Ref<Image> cloudIconImage;
 };
 
+// Tells that the cloud has newer progress. Whoever has read that restarts the game with it.
+class UpdatedProgressPopup : public BasePopup {
+public:
+    void Init(CloudIcons cloudIcon);
+    void OnBackKey() override { Restart(); }
+    void Restart();    // when the popup has closed
+
+    Ref<Image> cloudIconImage;
+};
+
 // Lets the player choose between the progress on this device and that in the cloud. Only a choice closes it.
 class SavegameConflictsDetectedPopup : public BasePopup {
 public:

@@ -183,7 +183,7 @@ TEST_F(PopupsTest, EveryRewardHasItsIcon) {
     auto iconOf = [&](ProductReceived product) { return pictures.GetSpriteForProduct(product)->name; };
     EXPECT_EQ(iconOf({.productReceivedType = Coins}), "interface/coin");
     EXPECT_EQ(iconOf({.productReceivedType = Dog, .dogType = DogType::Labrador}), "interface/paw");
-    auto* disc = pictures.boosterInfoList->GetBoosterInfo(BoosterType::Disc)->icon;
+    const Sprite* disc = pictures.boosterInfoList->GetBoosterInfo(BoosterType::Disc)->icon;
     EXPECT_EQ(pictures.GetSpriteForProduct({.productReceivedType = Booster, .boosterType = BoosterType::Disc}), disc);
     EXPECT_EQ(pictures.GetSpriteForProduct(
                   {.productReceivedType = InfiniteMinuteBooster, .infiniteBoosterType = BoosterType::Disc}),

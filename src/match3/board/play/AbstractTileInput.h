@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Takes the player's touches on the board. It listens while its object is active.
+// Takes the player's touches on the board. It listens while its object is active, which also holds the recognizers and
+// the raycaster that tells what lies under a finger.
 class AbstractTileInput : public Singleton<AbstractTileInput> {
 public:
     static inline Event<const TapGesture&> OnTapGestureRecognized;    // after the tap has reached a tile
@@ -14,21 +15,15 @@ public:
     static constexpr std::string_view NameLayerTile = "BoardTile", NameLayerBoard = "BoardPiece";
 
     // Each DisableInput needs an EnableInput; more of those don't count.
-    void DisableInput() {
-        ++inputDisableLock;
-        Host().Active(false);
-    }
-    void EnableInput() {
-        inputDisableLock = std::max(0, inputDisableLock - 1);
-        if (inputDisableLock == 0) Host().Active(true);
-    }
+    void DisableInput();
+    void EnableInput();
 
     // Whether touches hit what lies on this layer, or pass through it.
-    void SetInputCollisionLayers(int layer, bool enable) {
-        auto& mask = Host().Need<ScreenRaycaster>().ignoreMask;
-        if (enable) mask &= ~(1u << layer);
-        else mask |= 1u << layer;
-    }
+    void SetInputCollisionLayers(int layer, bool enable);
+
+    void OnCreate() override { Preload(); }    // it is found also while it is switched off
+    void OnEnable() override;
+    void OnDisable() override { gestures.Disconnect(); }
 
 protected:
     virtual void OnDragGesture(const DragGesture&) {}
@@ -36,6 +31,7 @@ protected:
 
 private:
     int inputDisableLock = 0;
+    Connections gestures;
 };
 
 }    // namespace game

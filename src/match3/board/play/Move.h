@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/base/Math.h"
 #include "match3/board/BoardElementComponent.h"
 
 namespace game {
 
 class DefaultTile;
 class Match3BoardPiece;
+struct BH_MoveDefinition;
 
 enum class FallDirection { Down, Right, Left };    // the last two slide into a lower cell beside
 
@@ -18,26 +18,39 @@ public:
     Move(const Move&);
 
     void Init(Component* element, bool forceInit) override;
-    virtual void ExecuteMove() {}    // one frame; called by the MoveController
+    void ExecuteMove();    // one frame; called by the MoveController
 
     // Whether the tile can go on, and where to. Unless it is only simulated, it does.
-    virtual bool CheckMovement(FallDirection& fallDir, bool justSimulate);
-    virtual void RaiseOnStartMove(Match3BoardPiece& destPiece);
+    bool CheckMovement(FallDirection& fallDir, bool justSimulate);
+
+    // For a tile that hangs above its cell, such as a new one.
+    void RaiseOnStartMove(Match3BoardPiece& destPiece);
     void RemoveComponent();    // at the destruction of its tile
 
     Ref<DefaultTile> tile;
-    bool Actived = true;    // it may move its tile
-    bool IsMoving = false;
+    BH_MoveDefinition* moveDefinition = nullptr;    // that of all tiles unless it is set
+    bool Actived = true;                            // it may move its tile
+    bool IsMoving = false;                          // by a fall or by anything else
     bool isFalling = false;
-    bool IsDiagonalFalling = false;
-    Vector3 MoveDir;
-    float MoveVel = 0;    // in units of the board a second; 0 at rest
-    float maxVel = 13;
-    float initialVel = 1;
+    float MoveVel = 0;           // in units of the board a second; 0 at rest
     double deltaMoveTime = 0;    // the greater, the later the tile moved
 
 protected:
-    bool unstableEnabled = false;    // holds the lock of a move
+    virtual void MoveTile(Match3BoardPiece& dest);
+    virtual void MoveToDestination();
+    virtual void TileStoppedMoving();
+
+    float FallCurveTime = 0;    // seconds since it began to accelerate
+
+private:
+    bool CanFall(const Match3BoardPiece& from) const;
+    bool CanSlide(const Match3BoardPiece& from, const Match3BoardPiece& to, bool justSimulate) const;
+    DefaultTile* GetBottomTileInMovement() const;
+    float FirstVelocity();
+
+    float initialVel = 0;
+    bool acquiredDifferentInitialVelocity = false;    // in this move
+    bool unstableEnabled = false;                     // holds the lock of a move
 };
 
 }    // namespace game

@@ -2,69 +2,167 @@
 
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/tiles/Blocker.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
 #include "match3/engine/matches/MatchRuleBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/board/BoardAnimations.h"
 
 namespace game {
 
 TileMovementService::TileMovementService(const TileMovementService&) = default;
 
-void TileMovementService::OnCreate() { BoardAnimations = Host().Find<game::BoardAnimations>(); }
+void TileMovementService::OnCreate() {
+    BoardAnimations = Host().Find<game::BoardAnimations>();
+    Keep(DefaultTile::OnTileMovingStopped.Subscribe([this](DefaultTile& tile) { StartRoutine(CheckLanding(&tile)); }));
+}
 
 void TileMovementService::Init(AbstractMatchesFinder* finder, BoardData*) {
     matchesFinder = finder;
     if (finder) finder->Init();
 }
 
-bool TileMovementService::CanTapTile(const DefaultTile* tile) const {
-    return tile && !tile->IsLocked() && tile->AllowToMove && !tile->isTileSwitching;
+// ---- What may be swapped
+
+// By TileMoveDirection; the opposite one lies two places further.
+static constexpr std::array sides{LinkType::Left, LinkType::Top, LinkType::Right, LinkType::Bottom};
+
+static bool HasWall(const Match3BoardPiece& piece, std::size_t side) {
+    return piece.IsTileBlocker() && piece.blocker->HasBlockedDirection(static_cast<TileMoveDirection>(side));
 }
 
-static LinkType LinkTowards(TileMoveDirection direction) {
-    switch (direction) {
-    case TileMoveDirection::Left: return LinkType::Left;
-    case TileMoveDirection::Up: return LinkType::Top;
-    case TileMoveDirection::Right: return LinkType::Right;
-    default: return LinkType::Bottom;
-    }
+static bool IsAtRest(const DefaultTile& tile) {
+    return !tile.owner && !tile.IsLocked() && !tile.IsMoving() && !tile.isTileSwitching && !tile.isTileCombining &&
+           !tile.isBeingDestroyed;
 }
+
+static bool CanExchange(const Match3BoardPiece& src, const Match3BoardPiece& dst) {
+    auto *tile = src.Tile(), *other = dst.Tile();
+    if (!tile || tile == other || src.owner || dst.owner || dst.IsEmpty() || dst.IsLocked()) return false;
+    if (!IsAtRest(*tile) || (other && !IsAtRest(*other)) || !tile->CanMoveAt(&dst)) return false;
+    return other ? other->CanMoveAt(&src) : tile->canBeMovedToEmptyTileBoardPiece;
+}
+
+bool CanSwap(const Match3BoardPiece& src, const Match3BoardPiece& dst) {
+    for (std::size_t side = 0; side < sides.size(); ++side)
+        if (src.GetLinkPiece(sides[side], false) == &dst)
+            return !HasWall(src, side) && !HasWall(dst, (side + 2) % sides.size()) && CanExchange(src, dst);
+    return false;
+}
+
+static bool IsBlockedFromTutorial(const Match3BoardPiece& piece) {
+    return piece.Tile() && piece.Tile()->IsBlockedFromTutorial;
+}
+
+// ---- Swaps
+
+static bool IsSpecial(const DefaultTile* tile) { return dynamic_cast<const DestructibleComboTile*>(tile); }
+static bool IsMovable(const DefaultTile* tile) { return dynamic_cast<const MovableTile*>(tile); }
+
+// Whether the swap succeeds even without a match.
+static bool FiresOnSwitch(const DefaultTile& dragged, const DefaultTile* other) {
+    if (IsMovable(&dragged) && IsMovable(other)) return false;
+    if (dragged.destroyOnSwitch && (IsSpecial(&dragged) || IsMovable(&dragged))) return true;
+    if (!other || !other->destroyOnSwitch) return false;
+    auto* special = dynamic_cast<const DestructibleComboTile*>(other);
+    return special ? !special->destroyOnlyBeingSourceOfInput : IsMovable(other);
+}
+
+static void Exchange(Match3BoardPiece& src, Match3BoardPiece& dst) { src.Board->SwitchTiles(src, dst, false); }
 
 void TileMovementService::TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection) {
-    auto* src = tile ? tile->BoardPiece() : nullptr;
-    auto* dst = src ? src->ImmediateNeighbor(LinkTowards(moveDirection)) : nullptr;
-    if (!dst || !dst->Tile() || !tile->CanMoveAt(dst) || !dst->Tile()->CanMoveAt(src) || !matchesFinder) return;
+    auto* src = tile && tile->AllowToMove ? tile->BoardPiece() : nullptr;
+    auto* dst = src ? src->GetLinkPiece(sides.at(static_cast<std::size_t>(moveDirection)), true) : nullptr;
+    if (dst && !IsBlockedFromTutorial(*src) && !IsBlockedFromTutorial(*dst) && CanSwap(*src, *dst)) Swap(*src, *dst);
+}
 
-    auto& board = *src->Board;
-    board.SwitchTiles(*src, *dst, false);
-    auto& matches = matchesFinder->FindMatchesFromTiles({tile, src->Tile()}, false);
-    bool isMatch =
-        std::ranges::any_of(matches, [&](auto& match) { return match.Contains(tile) || match.Contains(src->Tile()); });
-    board.SwitchTiles(*src, *dst, false);
-    if (isMatch) Switch(*src, *dst, 1);
+void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    auto& dragged = *src.Tile();
+    auto* other = dst.Tile();
+    dragged.tileMovedByUser = dragged.tileMovedDueToUsersAction = true;
+    if (other) other->tileMovedDueToUsersAction = true;
+
+    Exchange(src, dst);
+    bool enableSpecials = IsSpecial(&dragged) || (IsMovable(&dragged) && IsSpecial(other)) || IsMovable(other);
+    bool succeeds = HasMatches({&dragged, other}, enableSpecials) || FiresOnSwitch(dragged, other);
+    BeginSwap(dragged, other);
+    if (IsSpecial(&dragged) && IsSpecial(other)) {
+        Exchange(src, dst);    // until one has flown onto the other
+        BoardAnimations->CombineTiles(src, dst, true, EndWith(&TileMovementService::OnCombineAnimationEnds));
+    } else if (succeeds)
+        BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::SwitchEndsOk));
+    else
+        BoardAnimations->SwitchTilesFromFailure(src, dst, true,
+                                                EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished));
 }
 
 void TileMovementService::DoBalloonForceMoveTile(Match3BoardPiece& src, Match3BoardPiece& dst, float coefficient) {
-    if (src.Tile() && src.Tile()->CanMoveAt(&dst)) Switch(src, dst, coefficient);
+    bool isBlocked = IsBlockedFromTutorial(src) || IsBlockedFromTutorial(dst);
+    if ((isBlocked && !Match3BoardGameLogic::Instance()->IsInTutorial) || !CanExchange(src, dst)) return;
+    Exchange(src, dst);
+    BeginSwap(*dst.Tile(), src.Tile());
+    BoardAnimations->SwitchTilesFromSuccess(src, dst, true, coefficient, EndWith(&TileMovementService::SwitchEndsOk));
 }
 
-void TileMovementService::Switch(Match3BoardPiece& src, Match3BoardPiece& dst, float coefficient) {
-    src.Board->SwitchTiles(src, dst, false);
-    OnUserStartedTilesSwitch.Raise(*dst.Tile(), src.Tile());
-    StabilityChecker::Instance()->IncreaseLock(this);
-    BoardAnimations->SwitchTilesFromSuccess(
-        src, dst, true, coefficient,
-        [this](Match3BoardPiece& from, Match3BoardPiece& to, bool) { SwitchEndsOk(from, to); });
+void TileMovementService::BeginSwap(DefaultTile& dragged, DefaultTile* other) {
+    OnUserStartedTilesSwitch.Raise(dragged, other);
+    dragged.isTileSwitching = true;
+    if (other) other->isTileSwitching = true;
+}
+
+// The swap's lock goes with the animation, also when that never comes to its end.
+std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> TileMovementService::EndWith(SwapEnd end) {
+    return [this, end, lock = std::make_shared<StabilityLock>(*this)](Match3BoardPiece& src, Match3BoardPiece& dst,
+                                                                      bool) { (this->*end)(src, dst); };
+}
+
+static void EndSwitching(const TileList& tiles) {
+    for (auto& tile : tiles)
+        if (tile) tile->isTileSwitching = false;
+}
+
+static void ForgetMove(const TileList& tiles) {
+    for (auto& tile : tiles)
+        if (tile) tile->tileMovedByUser = tile->tileMovedDueToUsersAction = false;
 }
 
 void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    TileList tiles{src.Tile(), dst.Tile()};
+    auto &other = tiles[0], &dragged = tiles[1];
+    EndSwitching(tiles);
     DestroyLastFoundMatches(true, true);
-    if (src.Tile()) src.Tile()->RaiseEventSwitchSuccess(dst.Tile());
-    if (dst.Tile()) dst.Tile()->RaiseEventSwitchSuccess(src.Tile());
+
+    // A movable tile goes before the special that was dragged up onto it.
+    bool waits = IsSpecial(dragged.Get()) && IsMovable(other.Get()) && dst.LocalPosition().y > src.LocalPosition().y;
+    if (other) other->RaiseEventSwitchSuccess(dragged.Get());
+    if (dragged && !waits) dragged->RaiseEventSwitchSuccess(other.Get());
     OnCountNewMovement.Raise();
-    StabilityChecker::Instance()->DecreaseLock(this);
+    ForgetMove(tiles);
+}
+
+void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    Exchange(src, dst);
+    EndSwitching({src.Tile(), dst.Tile()});
+    ForgetMove({src.Tile(), dst.Tile()});
+}
+
+void TileMovementService::OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    Exchange(src, dst);
+    Ref passive = src.Tile();    // it was flown onto and hasn't moved
+    SwitchEndsOk(src, dst);
+    if (passive && IsAtRest(*passive) && passive->BoardPiece()) passive->BoardPiece()->ResetTilePosition();
+}
+
+// ---- Matches
+
+// Those that there are now: the finder may still hold matches of a swap that is on its way.
+bool TileMovementService::HasMatches(const TileList& tiles, bool enableSpecials) {
+    if (!matchesFinder) return false;
+    matchesFinder->matchAdvancedData.clear();
+    return !matchesFinder->FindMatchesFromTiles(tiles, enableSpecials).empty();
 }
 
 bool TileMovementService::DestroyLastFoundMatches(bool activelyFindMatches, bool considerCombinationOfTriggers) {
@@ -75,6 +173,30 @@ bool TileMovementService::DestroyLastFoundMatches(bool activelyFindMatches, bool
     return found;
 }
 
-void TileMovementService::OnTileMovingChanged(DefaultTile&) {}
+// This is what makes cascades.
+Routine TileMovementService::CheckLanding(Ref<DefaultTile> tile) {
+    if (!tile->BoardPiece() || !tile->CanBeMatched()) co_return;
+    co_await Seconds{0.07};
+    if (!tile || !tile->BoardPiece() || tile->IsMoving()) co_return;
+    auto& piece = *tile->BoardPiece();
+    column.clear();
+    piece.Board->ApplyActionToColumn(
+        piece.boardPosition.Col,
+        [this](Match3BoardPiece& each) {
+            if (each.Tile()) column.emplace_back(each.Tile());
+        },
+        true);
+    if (HasMatches(column, false)) DestroyLastFoundMatches(false, false);
+}
+
+// ---- Taps
+
+bool TileMovementService::CanTapTile(const DefaultTile* tile) const {
+    auto& logic = *Match3BoardGameLogic::Instance();
+    if (!tile || tile->IsLocked() || !tile->AllowToMove || tile->isTileSwitching || tile->isBeingDestroyed)
+        return false;
+    bool takesAnyTile = !logic.isUsingPowerUps || logic.selectedPowerUp != PowerUpType::RainbowBall;
+    return takesAnyTile || tile->TileType == TileType::NORMAL || tile->TileType == TileType::LAYERED_CHAIN_TILE;
+}
 
 }    // namespace game

@@ -3,16 +3,21 @@
 #include "app/Engine.h"
 #include "data/BoardTypes.h"
 #include "engine/scene/Component.h"
+#include "match3/board/TileList.h"
 
 namespace game {
 
 class AbstractMatchesFinder;
 class BoardAnimations;
 class BoardData;
-class DefaultTile;
 class Match3BoardPiece;
 
-// Turns the player's gestures into swaps and decides how they end. The model changes first, the animation follows.
+// Whether a tile may be swapped into the cell beside its own: no wall is between them, and nothing is at work on either.
+// The player, the hints and the reshuffle go by this alike.
+bool CanSwap(const Match3BoardPiece& src, const Match3BoardPiece& dst);
+
+// Turns the player's gestures into swaps and decides how they end. The model changes first, the animation follows. A
+// swap belongs to the board that its tiles are on, whichever the level plays.
 class TileMovementService : public Component {
 public:
     TileMovementService() = default;
@@ -23,13 +28,13 @@ public:
     void TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection);    // a drag
     bool CanTapTile(const DefaultTile* srcTile) const;
     void CountNewMovement() { OnCurrentLoseCondition.Raise(); }    // after a tap
+
+    // A swap that a balloon forces, also through walls.
     void DoBalloonForceMoveTile(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece,
                                 float switchSpeedCoefficient);
 
     // The matches found last, or those of a new search. Tells whether there were any.
     bool DestroyLastFoundMatches(bool activelyFindMatches, bool considerCombinationOfTriggers);
-
-    void OnTileMovingChanged(DefaultTile& tile);    // it has landed
 
     Event<> OnCurrentLoseCondition;                                // a tap has spent a move
     Event<> OnCountNewMovement;                                    // a swap has
@@ -40,10 +45,20 @@ public:
     void OnCreate() override;
 
 private:
-    void Switch(Match3BoardPiece& src, Match3BoardPiece& dst, float switchSpeedCoefficient);
+    using SwapEnd = void (TileMovementService::*)(Match3BoardPiece& src, Match3BoardPiece& dst);
+
+    void Swap(Match3BoardPiece& src, Match3BoardPiece& dst);
+    void BeginSwap(DefaultTile& dragged, DefaultTile* other);
+    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end);
     void SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst);
+    void OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst);
+    void OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst);
+
+    bool HasMatches(const TileList& tiles, bool enableSpecials);
+    Routine CheckLanding(Ref<DefaultTile> tile);
 
     Ref<AbstractMatchesFinder> matchesFinder;
+    TileList column;    // of the tile that has landed
 };
 
 }    // namespace game

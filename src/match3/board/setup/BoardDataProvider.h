@@ -7,7 +7,9 @@
 #include "match3/board/BoardPieceType.h"
 #include "match3/board/TileColorType.h"
 
+#include <functional>
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -25,28 +27,89 @@ struct LevelTilesData {
 };
 
 // Knows what may come onto its board, and makes all of it: tiles, cells and effects.
+//
+// What is called a prefab here is the template itself. It knows its row in the table, and so do its copies.
 class BoardDataProvider : public Component {
 public:
+    using Colors = std::vector<TileColorType>;
+
     void InitComponent();
 
-    // A new tile of exactly that kind and colour, off the screen until it is attached. Null when the table has none.
+    // ---- New objects, null when there is no template for them
+
+    // A tile of exactly that kind and colour, off the screen until it is attached.
     DefaultTile* GetTile(TileType tileType, TileColorType tileColor);
-    DefaultTile* GetTilePrefab(TileType tileType, TileColorType tileColor) const;    // the template itself
+    template<class T> T* GetTile(TileType tileType, TileColorType tileColor) {
+        return MakeIf<T>(GetTilePrefab(tileType, tileColor));
+    }
+    template<class T> T* GetFirstTile() {
+        auto* row = FindRow([](auto& row) { return dynamic_cast<T*>(row.tile) != nullptr; });
+        return row ? MakeIf<T>(row->tile) : nullptr;
+    }
+    DefaultTile* GetRandomTile();
+    DefaultTile* InstantiateTile(const DefaultTile* prefab);
 
-    Match3BoardPiece* GetBoardPiece(BoardPieceType type);    // a new cell, or null
-    Match3BoardPiece* GetPieceInPosition(int row, int column) const;
+    Match3BoardPiece* GetBoardPiece(BoardPieceType type);
+    bool HasBoardPieceOfType(BoardPieceType type) const { return FindBoardPiecePrefab(type); }
 
-    // The component of that class on a new copy of the template, or null.
     template<class T> T* GetEffect(const SceneObject* prefab) const {
         return prefab && prefab->Find<T>() ? Copy(*prefab).template Find<T>() : nullptr;
     }
     TargetTravellerElementEffect* GetTravellerEffect(const SceneObject* prefab, Vector3 position) const;
 
-    std::vector<TileColorType> GetAvailableColors(bool onlyInBoard) const;    // each once, in the table's order
+    // ---- Templates of the tile table: the first that fits, or any of them
+
+    DefaultTile* GetTilePrefab(TileType tileType, TileColorType tileColor) const;
+    DefaultTile* GetTilePrefabOfColor(TileColorType color) const;
+    DefaultTile* GetTilePrefabForIndex(int index) const { return tilesData.at(static_cast<std::size_t>(index)).tile; }
+    DefaultTile* GetRandomTilePrefabOfColor(TileColorType color) const;
+    DefaultTile* GetRandomTilePrefabOfType(TileType type) const;
+    // Excluded colours only come when all rows with a probability have one of them.
+    DefaultTile* GetRandomTilePrefabWithNonZeroProbability(const Colors& excluyentColors = {}) const;
+    std::vector<DefaultTile*> GetAvailableCombos() const;    // the specials, each once
+
+    // ---- Colours in play, without None
+
+    Colors GetAvailableColors(bool onlyInBoard) const;    // each once, in the table's order
+    int numMaxColors() const { return static_cast<int>(GetAvailableColors(false).size()); }
+    bool IsColorAvailable(TileColorType color) const { return GetIndexOfColor(color) >= 0; }
+    TileColorType GetRandomColor() const;    // None when there is none
+    TileColorType GetColorForIndex(int index) const { return GetAvailableColors(false).at(std::size_t(index)); }
+    int GetIndexOfColor(TileColorType color) const;    // or -1
+    TileColorType GetPredominantColor() const;         // the one that may appear most often; Count when there is none
+
+    // Those of the groups that have one already; nothing when no group is given.
+    std::optional<Colors> GetColorsForGroups(const std::vector<int>& groups) const;
+    Colors GetColorsForType(TileType type) const;    // of every row, also None
+
+    // ---- Odds and limits. Without a limit they are the largest number there is.
+
+    int GetIndexForTile(TileType tileType, TileColorType tileColor) const;    // its row, or -1
+    float GetProbabilityForTile(const DefaultTile* prefab) const;
+    void SetProbabilityForTile(const DefaultTile* prefab, float probability);
+    void SetMaxTilesInBoard(const DefaultTile* prefab, int maxInBoard, int maxInTotal);
+    float GetProbabilityOfColor(TileColorType color) const;
+    float GetProbabilityOfColorIndex(int index) const { return tilesData.at(std::size_t(index)).probability; }
+    int GetMaxAppearancesOfColor(TileColorType color) const;
+    int GetMaxAppearancesOnBoardOfColor(TileColorType color) const;
+    int GetMaxAppearancesOfTile(const DefaultTile& tile) const;
+    int GetMaxAppearancesOnBoardOfTile(const DefaultTile& tile) const;
+
+    Match3BoardPiece* GetPieceInPosition(int row, int column) const;    // of the board in play
 
     std::vector<LevelTilesData> tilesData;                  // in the order of the level file
     std::map<int, TileColorType> tileGroups;                // the colours of the groups that tie spawn rules to goals
     static inline std::map<int, Colour> gizmoColorCubes;    // the editor's marker colours of these groups
+
+private:
+    using Condition = std::function<bool(const LevelTilesData&)>;
+    template<class T> T* MakeIf(DefaultTile* prefab) {
+        return dynamic_cast<T*>(prefab) ? static_cast<T*>(InstantiateTile(prefab)) : nullptr;
+    }
+    const LevelTilesData* FindRow(const Condition& fits) const;
+    LevelTilesData* FindRow(const DefaultTile* prefab);
+    DefaultTile* DrawPrefab(const Condition& fits) const;
+    Match3BoardPiece* FindBoardPiecePrefab(BoardPieceType type) const;
 };
 
 }    // namespace game

@@ -3,7 +3,9 @@
 #include "app/Engine.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/InfiniteModeInfo.h"
+#include "match3/board/setup/DynamicDifficultyInfo.h"
 
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -18,9 +20,13 @@ public:
     LevelBoardData() = default;
     LevelBoardData(const LevelBoardData&);
 
+    void InitComponent();    // finds the limit of the whole level, while all boards are active
+
     const std::vector<Ref<BoardData>>& BoardDatas();    // those below it when it is first asked, also inactive ones
+    void AddBoardData(BoardData& board);
 
     game::InfiniteModeInfo InfiniteModeInfo;
+    std::optional<DynamicDifficultyInfo> dynDiffInfo;
     Ref<AbstractLoseCondition> globalLoseCondition;    // of no board
     BaseSet* loseConditionsSet = nullptr;
 

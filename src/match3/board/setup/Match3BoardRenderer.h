@@ -6,12 +6,17 @@
 #include "match3/board/TileColorType.h"
 
 #include <map>
+#include <memory>
 
 namespace game {
 
+class AbstractWinCondition;
+class AdaptiveDifficultyBoardData;
+class BoardData;
 class BorderManager;
 class DefaultTile;
 class Match3BoardPiece;
+struct BoardConfiguration;
 struct PropertiesData;
 
 // Turns the cell objects below a board into a playable board, and is the only way by which tiles enter it afterwards.
@@ -46,16 +51,27 @@ public:
     float horizontalTileOffset = 0;
     float verticalTileDistance = 1.008f;
     float verticalTileOffset = 0;
-    bool is3DMode = false;    // else lower rows lie farther back
-    bool useDefaultConfiguration = true;
+    bool is3DMode = false;                  // else lower rows lie farther back
+    bool useDefaultConfiguration = true;    // in place of these five: that of the board, or else of all boards
+    BoardConfiguration* boardConfiguration = nullptr;
     Ref<game::BorderManager> BorderManager;
+    std::map<TileType, int> numSpawnedTiles;    // made since the set-up, with those that it left on the board
+
+    void OnDestroy() override;
 
 private:
+    void LoadDefaultConfiguration();
     void LoadBoardSetupFromHierarchy();
-    void SetupBoardRendering();
+    void SetWinConditionsTileGroups();
+    void PlacePiece(Match3BoardPiece& piece);
+    void SpawnBlockers(Match3BoardPiece& piece);
+    void SpawnInitialTile(Match3BoardPiece& piece);
+    void DetermineBoardLinks();
+    void ConfigureSpawners();
     void InitBoardTiles();
+    BoardData& Board() const;
 
-    std::map<TileType, int> numSpawnedTiles;
+    std::shared_ptr<AdaptiveDifficultyBoardData> adaptiveDiffBoardData;    // for the spawners
 };
 
 }    // namespace game

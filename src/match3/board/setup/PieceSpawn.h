@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "app/Engine.h"
+#include "data/BoardTypes.h"
+#include "engine/scene/SceneObject.h"
 #include "match3/board/BoardPieceType.h"
 
 namespace game {
@@ -10,12 +12,29 @@ class Match3BoardPiece;
 // Decides whether droppers leave the board at its cell.
 class PieceSpawn : public Component {
 public:
-    void ConfigureSpawn(bool& /*dropperActive*/, BoardPieceType, bool /*isFloor*/, Match3BoardPiece* /*bottom*/,
-                        bool isSpawner) {
-        isTileSpawner = isSpawner;
-    }
+    // Where the goal wants no droppers, the cell stays as it was.
+    void ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceType, bool isFloor,
+                        const Match3BoardPiece* bottom, bool isSpawner);
+    bool ContainsSpecialSpawnType(TileType tileType) const;    // among what the cell's spawner makes
 
     bool isTileSpawner = false;
+};
+
+// An arrow on a cell where droppers leave the board.
+class BH_DropperBehaviour : public Component {
+public:
+    void OnCreate() override;
+
+    Ref<SceneObject> dropTileIndicator;
+};
+
+// An arrow on a cell where droppers come.
+class BH_SpawnDropperIndicator : public Component {
+public:
+    void OnCreate() override;
+
+    Vector3 dropTileIndicatorLocalPosition{0, 0.5551692f, -2};
+    Ref<SceneObject> dropTileIndicator;
 };
 
 }    // namespace game

@@ -9,6 +9,11 @@ class BH_LampTile : public BH_DefaultTile {
 public:
     static inline Event<BH_LampTile&, bool> OnLampSwitched;    // it is on now
 
+    using BH_DefaultTile::Destroy;
+    void InitComponent(bool forceInit) override;
+    void Destroy(Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit,
+                 bool forceCallOnFinishDestroy) override;
+
     bool lampSwitched = false;          // on
     bool lampTargetedLocked = false;    // a homing special is on its way
     bool lampIsLocked = false;          // the goal is reached

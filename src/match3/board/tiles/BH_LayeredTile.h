@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match3/board/BoardStart.h"
 #include "match3/board/tiles/LayeredTile.h"
 
 namespace game {
@@ -9,11 +10,37 @@ class BH_LayeredTile : public LayeredTile {
 public:
     static inline Event<BH_LayeredTile&> OnLayeredTileLiberated;
 
-    Template tilePrefabAfterLiberation;
+    void InitComponent(bool forceInit) override;
+    void RestoreTileState() override;
+    bool IsTileNeighbor(const DefaultTile* tile) const;    // side by side or one above the other, over no gap
+
+    // Draw it above the dark overlay of a tutorial.
+    void UpdateChainSortingOrder() { DrawAboveOverlay(3); }
+    void UpdateIceSortingOrder() { DrawAboveOverlay(4); }
+
+    Template tilePrefabAfterLiberation;    // tells the kind and colour of the fresh tile; without one this tile stays
     bool isDestructibleWithNearbyDestruction = false;    // also breaks when a neighbour goes
+
+    void OnEnable() override;
+    void OnDisable() override;
 
 protected:
     bool PreDestroy() override { return PreDestroyGameTile(true); }
+    virtual void OnStartGame() { RestoreTileState(); }
+
+    // Puts a fresh tile into its cell. Null when it has no template for one.
+    DefaultTile* PlaceLiberatedTile();
+    // The same for those that stay in their cell, whose tiles take themselves away.
+    DefaultTile* ReleaseTile();
+
+    Connection viewHits;    // which end later than the hits of the tile, and count again
+
+private:
+    void HandleOnTileDestroyed(Match3BoardPiece& piece, DefaultTile& destroyed);
+    void DrawAboveOverlay(int sortingOrder);
+
+    BoardStart start;
+    Connection neighbours;
 };
 
 }    // namespace game

@@ -8,6 +8,13 @@ namespace game {
 class LayeredTile : public DefaultTile {
 public:
     static inline Event<LayeredTile&, int> OnTileLayerDestroyed;    // with so much health left
+
+    // Called after each hit: frees the tile inside when only that is left. Here it goes on as a plain one.
+    virtual void RestoreTileState();
+
+protected:
+    void EndHit(Callback onFinishHit) override;
+    void NotifyLayerDestroyed() { OnTileLayerDestroyed.Raise(*this, health); }
 };
 
 }    // namespace game

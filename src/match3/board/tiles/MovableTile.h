@@ -4,13 +4,31 @@
 
 namespace game {
 
-// A tile that goes by moving others, such as the lifting balloon.
+class AbstractMovementEffect;
+
+// A tile that goes by moving others, such as the lifting balloon. Once it has begun, nothing else destroys it.
 class MovableTile : public DefaultTile {
 public:
+    void Move(Component* source, bool useEffect, Callback onFinish = nullptr);
+    bool CanExecuteEffect() const { return destroyOnTap || (executedOnTap && !isBeingDestroyed); }
+
+    bool CanBeDestroyed(const Component* source) const override;
+    bool CanMoveAt(const Match3BoardPiece* target) const override;
+    void RaiseEventTileTap() override;
+    void RaiseEventSwitchSuccess(DefaultTile* other) override;
+
     Template movementEffectPrefab;
-    bool consumeMoveOnClick = false;
-    bool destroyOnTap = false;
-    bool executedOnTap = false;
+    bool destroyOnTap = false;     // a tap moves it, and its view plays its destruction afterwards
+    bool executedOnTap = false;    // a tap moves it
+
+    void OnCreate() override;
+
+protected:
+    void ElementDestroy(bool useEffect, Callback onFinishDestroy, bool forceCallOnFinishDestroy) override;
+
+private:
+    void Begin(Callback onFinish);
+    AbstractMovementEffect* InstanceMovementEffect() const;
 };
 
 }    // namespace game

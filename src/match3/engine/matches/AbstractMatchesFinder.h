@@ -2,10 +2,14 @@
 
 #include "app/Engine.h"
 #include "engine/scene/Component.h"
+#include "match3/board/BoardCoord.h"
 #include "match3/engine/matches/MatchData.h"
+
+#include <array>
 
 namespace game {
 
+class BaseSet;
 class BoardData;
 
 // Turns the state of the board into matches, and has them destroyed on request. The matches of the last search stay in
@@ -26,11 +30,26 @@ public:
 
     bool HasFoundMatches() const { return !matchAdvancedData.empty(); }
     void DestroyAllMatches(bool considerCombinationOfTriggers);
+    bool SameLastMatches() const;    // the last three destroyed ones lay in the same cells
+
+    MatchRuleBase* GetBestRuleOfMatches(const std::vector<MatchData>& matchesData) const;    // null without matches
+    int MinTiles() const;                                                                    // of a plain match
+    bool CombosEnabled() const { return combosEnabled; }    // matches may make specials on this board
 
     std::vector<Ref<MatchRuleBase>> rules;    // the first one goes before all others
     std::vector<MatchData> matchAdvancedData;
-    Ref<BoardData> boardData;
-    int minTiles = 3;
+    Ref<BoardData> boardData;    // the one searched last
+    BaseSet* matchRulesSet = nullptr;
+
+protected:
+    bool combosEnabled = false;                                                   // as each search finds it
+    MatchRuleBase* BetterRule(MatchRuleBase* one, MatchRuleBase* other) const;    // either may be null
+
+private:
+    void Register(const MatchData& match);
+
+    std::array<std::vector<BoardCoord>, 3> lastMatches;    // a ring
+    std::size_t indexLastMatches = 0;
 };
 
 }    // namespace game

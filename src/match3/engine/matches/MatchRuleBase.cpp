@@ -1,28 +1,56 @@
 #include "MatchRuleBase.h"
 
-#include "match3/board/tiles/DefaultTile.h"
+#include "app/sound/SoundEventDispatcher.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
 
 namespace game {
 
-static bool IsBalloon(const Ref<DefaultTile>& tile) { return tile && tile->TileType == TileType::BALLOON; }
-
-bool MatchRuleBase::IsMatchWith(const DefaultTile& tileA, const DefaultTile& tileB) {
-    return CheckRuleEnabled() && tileA.CanBeMatched() && tileB.CanBeMatched() && tileA.color == tileB.color;
+Batch PlacesOf(const TileList& tiles) {
+    Batch batch;
+    for (auto& tile : tiles)
+        if (tile && tile->BoardPiece()) batch.push_back({tile.Get(), tile->BoardPiece()->boardPosition});
+    return batch;
 }
 
-bool MatchRuleBase::IsRuleCompleted(TileList& tilesList) {
-    return RuleCompletedWithBalloons(tilesList) && std::ranges::none_of(tilesList, IsBalloon);
+bool MatchRuleBase::IsMatchWith(const DefaultTile& tileA, const DefaultTile& tileB) const {
+    return tileA.color == tileB.color && tileA.TileType != TileType::BALLOON && tileB.TileType != TileType::BALLOON &&
+           CheckRuleEnabled();
 }
 
-bool MatchRuleBase::RuleCompletedWithBalloons(TileList& tilesList) {
-    return CheckRuleEnabled() && static_cast<int>(tilesList.size()) >= MinTiles;
+bool MatchRuleBase::IsRuleCompleted(Batch& batch) const {
+    return HasEnoughTiles(batch) && CheckRuleEnabled() && !ContainsBalloonTiles(batch);
+}
+
+bool MatchRuleBase::RuleCompletedWithBalloons(Batch& batch) const {
+    return HasEnoughTiles(batch) && CheckRuleEnabled();
+}
+
+bool MatchRuleBase::ContainsDestructibleTiles(const Batch& batch) {
+    return std::ranges::any_of(batch, [](auto& placed) { return dynamic_cast<DestructibleComboTile*>(placed.tile); });
+}
+
+bool MatchRuleBase::ContainsBalloonTiles(const Batch& batch) {
+    return std::ranges::any_of(batch, [](auto& placed) { return placed.tile->TileType == TileType::BALLOON; });
 }
 
 void MatchRuleBase::RaiseMatchActions(const TileList& tileList, bool destroy) {
+    if (!matchSound.empty()) SoundEventDispatcher::Instance()->PostEvent(matchSound);
     OnMatchRuleRaised.Raise(*this, tileList);
-    if (!destroy) return;
-    for (auto& tile : tileList)
-        if (tile && !tile->isBeingDestroyed) tile->DestroyTile(this);
+    if (destroy) DestroyTiles(tileList, true);
+}
+
+void MatchRuleBase::DestroyTiles(const TileList& tiles, bool useEffect) {
+    for (auto& tile : tiles)
+        if (tile && !tile->isBeingDestroyed) tile->DestroyTile(this, false, useEffect);
+}
+
+void MatchRuleBase::InitWith(const MatchRuleBase* other) {
+    if (!other) return;
+    MatchRulesSet = other->MatchRulesSet;
+    MinTiles = other->MinTiles;
+    while (!Host().Children().empty()) Host().Children().back()->DestroyNow();
+    for (auto& child : other->Host().Children()) Copy(*child, &Host()).Position(Host().Position());
 }
 
 }    // namespace game

@@ -1,17 +1,61 @@
 #pragma once
 
-#include "match3/engine/matches/MatchRuleBase.h"
+#include "data/BoardTypes.h"
+#include "match3/engine/matches/MatchRulePoints.h"
 
 namespace game {
 
-// The base of the rules that turn a match into a special tile. A special that such a rule owns may be destroyed by
-// anybody.
-class MatchRuleComboBase : public MatchRuleBase {
-public:
-    static inline Event<MatchRuleBase&> OnMatchComboCreated;
-    static inline Event<DefaultTile&> OnMatchComboAttached;
+class AbstractMatchesFinder;
+class BoardAnimations;
+class Match3BoardPiece;
 
-    virtual DefaultTile* GetTileForCombo(const TileList& tileList) = 0;
+// The base of the rules that turn a match into a special tile: the tiles fly into one cell, where it takes their place.
+// A special that such a rule owns may be destroyed by anybody.
+class MatchRuleComboBase : public MatchRulePoints {
+public:
+    static inline Event<MatchRuleBase&> OnMatchComboCreated;    // it begins to make a special
+    static inline Event<DefaultTile&> OnMatchComboAttached;     // the special stands in its cell
+
+    // The level decides, also during play. What the rule's Active says doesn't count.
+    bool CheckRuleEnabled() const override;
+
+    bool IsRuleCompleted(Batch& batch) const override;
+    bool RuleCompletedWithBalloons(Batch& batch) const override;
+    void RaiseMatchActions(const TileList& tileList, bool destroy) override;
+
+    // The kind of special that these tiles make. NORMAL: none.
+    virtual TileType GetTileForCombo(const TileList& tileList) const = 0;
+
+    bool SpawnSpecialInmediate = false;    // and not after the animation
+    bool WaitForCombineAnimWithTargetTiles = false;
+
+    void OnCreate() override;
+
+protected:
+    // A special on its way into a cell.
+    struct NewTile {
+        Ref<Match3BoardPiece> piece;
+        TileType type;
+        Ref<DefaultTile> tile;
+    };
+
+    // The shape itself, for enough tiles of whatever kind.
+    virtual bool FormsShape(Batch& /*batch*/) const { return true; }
+
+    // The cell of the special: that of a tile which the player moved, or else the default one. May be null.
+    Match3BoardPiece* GetBoardPieceForAction(const TileList& tileList) const;
+    virtual Match3BoardPiece* GetBoardPieceDefaultForAction(const TileList& tileList) const;
+    virtual bool CanCreateNewPiece(const DefaultTile& tile) const;
+    static Match3BoardPiece* GetLastMovedPiece(const TileList& tileList);
+    static Match3BoardPiece* PieceForSpecial(const DefaultTile* tile);    // null if it can't take one
+    static bool IsFree(const Match3BoardPiece* piece);
+
+    Routine CombineAndSpawnSpecial(TileList tileList, std::vector<NewTile> specials, double secondsToSettle);
+    double SecondsToCombine(const TileList& tileList) const;
+    DefaultTile* SpawnNewTileIn(Match3BoardPiece& piece, TileType type) const;    // null when the level has none
+    static BoardAnimations& Animations();
+
+    Ref<AbstractMatchesFinder> finder;
 };
 
 }    // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Record.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 
 #include <algorithm>
@@ -21,6 +22,11 @@ public:
     float MaxMoves = 3;
     bool CheckMoves = true;
     int MovesLeft = 0;
+    static constexpr auto Fields() {
+        return std::tuple(Field("MaxMoves", &MoveLoseCondition::MaxMoves),
+                          Field("CheckMoves", &MoveLoseCondition::CheckMoves),
+                          Field("MovesLeft", &MoveLoseCondition::MovesLeft));
+    }
 };
 
 }    // namespace game

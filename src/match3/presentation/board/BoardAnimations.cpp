@@ -11,22 +11,24 @@ static bool IsFree(const Match3BoardPiece& piece) {
     return !piece.owner && !(piece.Tile() && piece.Tile()->isBeingDestroyed);
 }
 
-std::function<void()> BoardAnimations::Hold(Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving) {
+void BoardAnimations::Play(Sequence& moves, Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving,
+                           bool isUserFired, SwitchEnd end) {
     for (auto& tile : moving)
         if (tile) tile->IsMoving(true);
     src.Lock();
     dst.Lock();
-    return [moving = std::move(moving), src = Ref(&src), dst = Ref(&dst)] {
-        for (auto& tile : moving)
-            if (tile) tile->IsMoving(false);
-        if (src) src->Unlock();
-        if (dst) dst->Unlock();
-    };
+    moves.Target(*this).OnComplete(
+        [moving = std::move(moving), src = Ref(&src), dst = Ref(&dst), isUserFired, end = std::move(end)] {
+            for (auto& tile : moving)
+                if (tile) tile->IsMoving(false);
+            if (src) src->Unlock();
+            if (dst) dst->Unlock();
+            if (end && src && dst) end(*src, *dst, isUserFired);
+        });
 }
 
 void BoardAnimations::SwitchTilesFromSuccess(Match3BoardPiece& src, Match3BoardPiece& dst, bool isUserFired,
                                              float switchSpeedCoefficient, SwitchEnd onTilesSwitchEnds) {
-    userFired = isUserFired;
     onSwitchAnimationStartedWithParams.Raise(src.Tile(), dst.Tile(), isUserFired);
     double length = switchAnimationDuration * switchSpeedCoefficient;
     Sequence moves;
@@ -34,16 +36,11 @@ void BoardAnimations::SwitchTilesFromSuccess(Match3BoardPiece& src, Match3BoardP
     for (auto* piece : {&src, &dst})
         if (piece->Tile() && IsFree(*piece))
             moves.Insert(0, MoveLocal(piece->Tile()->Host(), piece->LocalPosition(), length).Ease(switchTilesEasetype));
-    moves.Target(*this).OnComplete([this, giveBack = Hold(src, dst, {src.Tile(), dst.Tile()}), src = Ref(&src),
-                                    dst = Ref(&dst), end = std::move(onTilesSwitchEnds)] {
-        giveBack();
-        if (end && src && dst) end(*src, *dst, userFired);
-    });
+    Play(moves, src, dst, {src.Tile(), dst.Tile()}, isUserFired, std::move(onTilesSwitchEnds));
 }
 
 void BoardAnimations::SwitchTilesFromFailure(Match3BoardPiece& src, Match3BoardPiece& dst, bool isUserFired,
                                              SwitchEnd onTilesSwitchEnds) {
-    userFired = isUserFired;
     onSwitchAnimationStartedWithParams.Raise(src.Tile(), dst.Tile(), isUserFired);
     double half = switchAnimationDuration;
     Sequence moves;
@@ -55,25 +52,18 @@ void BoardAnimations::SwitchTilesFromFailure(Match3BoardPiece& src, Match3BoardP
     };
     goThereAndBack(src.Tile(), src.LocalPosition(), dst.LocalPosition());
     goThereAndBack(dst.Tile(), dst.LocalPosition(), src.LocalPosition());
-    moves.Target(*this).OnComplete([this, giveBack = Hold(src, dst, {src.Tile(), dst.Tile()}), src = Ref(&src),
-                                    dst = Ref(&dst), end = std::move(onTilesSwitchEnds)] {
-        giveBack();
-        if (end && src && dst) end(*src, *dst, userFired);
-    });
+    Play(moves, src, dst, {src.Tile(), dst.Tile()}, isUserFired, std::move(onTilesSwitchEnds));
 }
 
-void BoardAnimations::CombineTiles(Match3BoardPiece& src, Match3BoardPiece& dst, bool isUserFired) {
-    userFired = isUserFired;
+void BoardAnimations::CombineTiles(Match3BoardPiece& src, Match3BoardPiece& dst, bool isUserFired,
+                                   SwitchEnd onCombineAnimationEnds) {
     onCombineTilesForComboStarted.Raise({src.Tile(), dst.Tile()}, dst);
     Sequence moves;
     moves.Wait(combineAnimationDuration);
     if (src.Tile() && dst.Tile() && IsFree(src) && IsFree(dst))
         moves.Insert(0, MoveLocal(src.Tile()->Host(), dst.Tile()->LocalPosition(), combineAnimationDuration)
                             .Ease(combineTilesEasetype));
-    moves.Target(*this).OnComplete([this, giveBack = Hold(src, dst, {src.Tile()}), src = Ref(&src), dst = Ref(&dst)] {
-        giveBack();
-        if (src && dst) OnCombineAnimationEnds.Raise(*src, *dst, userFired);
-    });
+    Play(moves, src, dst, {src.Tile()}, isUserFired, std::move(onCombineAnimationEnds));
 }
 
 void BoardAnimations::CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece) {

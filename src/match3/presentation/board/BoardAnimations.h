@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Engine.h"
-#include "engine/motion/Ease.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "match3/board/TileList.h"
 
@@ -15,7 +15,7 @@ class Match3BoardPiece;
 // animation tells its end once, also when a tile goes in the middle of it.
 class BoardAnimations : public Component {
 public:
-    // Gets the cells that the animation was started with, and who started the last one: the player or not.
+    // Gets the cells that the animation was started with, and whether the player started it.
     using SwitchEnd = std::function<void(Match3BoardPiece& src, Match3BoardPiece& dst, bool userFired)>;
 
     void SwitchTilesFromSuccess(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
@@ -23,28 +23,27 @@ public:
     void SwitchTilesFromFailure(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
                                 SwitchEnd onTilesSwitchEnds);    // there and back
 
-    // The source's special flies onto the other one. Ends with OnCombineAnimationEnds.
-    void CombineTiles(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired);
+    // The source's special flies onto the other one.
+    void CombineTiles(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
+                      SwitchEnd onCombineAnimationEnds);
 
     // The tiles of a match fly into the cell of the special that they make.
     virtual void CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece);
 
-    Event<Match3BoardPiece&, Match3BoardPiece&, bool> OnCombineAnimationEnds;
     Event<DefaultTile*, DefaultTile*, bool> onSwitchAnimationStartedWithParams;
     Event<const TileList&, Match3BoardPiece&> onCombineTilesForComboStarted;
 
     float switchAnimationDuration = 0.2f;    // of each half
     float combineAnimationDuration = 0.3f;
     float delayBetweenCombineAndUnlockSources = 0.3f;
-    Ease switchTilesEasetype = Ease::InSine;
+    Ease switchTilesEasetype = Ease::OutSine;    // it answers the finger at once
     Ease combineTilesEasetype = Ease::InSine;
     Ease combineTilesForComboEasetype = Ease::InOutSine;
 
 private:
-    // Marks the tiles as moving and locks the cells. Returns what gives all of it back.
-    std::function<void()> Hold(Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving);
-
-    bool userFired = false;
+    // Locks the cells and marks the tiles as moving for as long as the moves take, and then tells the end.
+    void Play(Sequence& moves, Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving, bool isUserFired,
+              SwitchEnd end);
 };
 
 }    // namespace game

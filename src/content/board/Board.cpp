@@ -1,0 +1,101 @@
+#include "Board.h"
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/input/Collider.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Templates.h"
+#include "match3/board/BH_Match3BoardPiece.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/setup/BorderManager.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+#include "match3/board/setup/Match3DataLoaderService.h"
+#include "match3/board/setup/Match3ElementBorder.h"
+#include "match3/board/tiles/Blocker.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
+
+namespace game {
+
+// Tiles are drawn with 0.
+static constexpr int groundOrder = -100, frameOrder = -90, wallOrder = 20, arrowOrder = 30;
+
+static void AddSprite(SceneObject& object, std::string_view name, int order) {
+    object.Add<SpriteRenderer>(The<Sprites>().Load(name), SortingLayer(), order);
+}
+
+static void BuildBoard(SceneObject& root) {
+    auto& defaults = The<DataAssets>().Load<Match3DataLoaderService>("services/match3-data-loader.json");
+    auto& board = root.Add<BoardData>();
+    board.boardPieceSet = defaults.defaultBoardPieceSetId;
+    board.tileSet = defaults.defaultTileSetId;
+    board.blockerViewSet = defaults.defaultBlockerSetId;
+    board.borderSet = defaults.defaultBorderSetId;
+    board.winConditionsSet = defaults.defaultWinConditionSetId;
+    board.loseConditionsSet = defaults.defaultLoseConditionSetId;
+    root.Add<Match3BoardRenderer>();
+    root.Add<BoardDataProvider>();
+    root.Add<ProbabilisticBoardController>();
+    root.Add<BH_BorderManager>();
+}
+
+static void BuildCell(SceneObject& root) {
+    root.layer = The<Layers>().Index("BoardPiece");
+    root.Add<BH_Match3BoardPiece>();
+    root.Add<Collider>(Vector3{1, 1, 0.1f});
+}
+
+static void BuildWall(SceneObject& root) {
+    root.Add<BlockerView>();
+    AddSprite(root, "board/fence", wallOrder);
+}
+
+// ---- Borders
+
+static void BuildGround(SceneObject& root) {
+    auto& ground = root.Add<BH_Match3ElementBoderNoneFilled>();
+    ground.match3BorderType = BorderType::None_Filled;
+    ground.oddSprite = The<Sprites>().Load("tiles/cell-dark");
+    AddSprite(root, "tiles/cell-light", groundOrder);
+}
+
+// Each picture serves four pieces, turned by quarters from where it is drawn for: the bottom, or the bottom right.
+struct FramePiece {
+    BorderType type;
+    std::string_view sprite;
+    float degrees;
+};
+static constexpr FramePiece framePieces[] = {
+    {BorderType::Line_Bottom, "board/frame-line", 0},
+    {BorderType::Line_Right, "board/frame-line", 90},
+    {BorderType::Line_Top, "board/frame-line", 180},
+    {BorderType::Line_Left, "board/frame-line", -90},
+    {BorderType::Corner_BottomRight, "board/frame-corner", 0},
+    {BorderType::Corner_TopRight, "board/frame-corner", 90},
+    {BorderType::Corner_TopLeft, "board/frame-corner", 180},
+    {BorderType::Corner_BottomLeft, "board/frame-corner", -90},
+    {BorderType::Inverse_Corner_BottomRight, "board/frame-inverse-corner", 0},
+    {BorderType::Inverse_Corner_TopRight, "board/frame-inverse-corner", 90},
+    {BorderType::Inverse_Corner_TopLeft, "board/frame-inverse-corner", 180},
+    {BorderType::Inverse_Corner_BottomLeft, "board/frame-inverse-corner", -90},
+};
+
+static void RegisterBorders(Templates& templates) {
+    templates.Register("Borders/None_Filled", BuildGround);
+    for (auto& piece : framePieces)
+        templates.Register("Borders/" + std::string(NameOf(piece.type)), [&piece](SceneObject& root) {
+            root.Add<Match3ElementBorder>().match3BorderType = piece.type;
+            root.LocalRotation(Rotation::AboutZ(piece.degrees));
+            AddSprite(root, piece.sprite, frameOrder);
+        });
+}
+
+void RegisterBoard() {
+    auto& templates = The<Templates>();
+    templates.Register("Board/Board", BuildBoard);
+    templates.Register("Board/DropArrow", [](SceneObject& root) { AddSprite(root, "board/drop-arrow", arrowOrder); });
+    templates.Register("Cells/Cell", BuildCell);
+    templates.Register("Walls/Fence", BuildWall);
+    RegisterBorders(templates);
+}
+
+}    // namespace game

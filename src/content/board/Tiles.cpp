@@ -1,0 +1,395 @@
+#include "Tiles.h"
+
+#include "engine/base/Enumeration.h"
+#include "engine/base/Strings.h"
+#include "engine/drawing/Particles.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/input/Collider.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Templates.h"
+#include "match3/board/BH_LayeredMultiBoardPiece.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
+#include "match3/board/play/BH_Move.h"
+#include "match3/board/tiles/BH_BallonTile.h"
+#include "match3/board/tiles/BH_CollectibleContainer.h"
+#include "match3/board/tiles/BH_CollectibleTile.h"
+#include "match3/board/tiles/BH_DestroyByColorBombNeighbourListener.h"
+#include "match3/board/tiles/BH_ExpansiveTile.h"
+#include "match3/board/tiles/BH_LampTile.h"
+#include "match3/board/tiles/BH_MultiBoardPieceCollectibleContainer.h"
+#include "match3/board/tiles/BH_RescueTile.h"
+#include "match3/board/tiles/BombTile.h"
+#include "match3/board/tiles/DestroyTilesByColor.h"
+#include "match3/board/tiles/LayeredTileMovableTile.h"
+#include "match3/board/tiles/MovableTile.h"
+#include "match3/board/tiles/views/BH_LampView.h"
+#include "match3/board/tiles/views/BH_LayeredMultiBoardPieceView.h"
+#include "match3/board/tiles/views/BH_RainbowTileView.h"
+
+namespace game {
+
+using enum TileType;
+using Color = TileColorType;
+
+static constexpr std::array colors{Color::Pink, Color::White, Color::Blue, Color::Yellow, Color::Red, Color::Green};
+
+// ---- Common to all
+
+static std::string NameOfTile(TileType type, Color color) {
+    return std::string(NameOf(type)) + (color == Color::None ? "" : "_" + std::string(NameOf(color)));
+}
+
+static Template TileTemplate(TileType type, Color color = Color::None) {
+    return Template("Tiles/" + NameOfTile(type, color));
+}
+
+// "{0}" in the name of a picture stands for the colour.
+static std::string PictureOf(std::string_view name, Color color) {
+    std::string word(NameOf(color));
+    std::ranges::transform(word, word.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return Format(name, word);
+}
+
+static SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite, int order = 0) {
+    return parent.AddChild(sprite).Add<SpriteRenderer>(The<Sprites>().Load(sprite), SortingLayer(), order);
+}
+
+// What the player and the board may do with a kind.
+enum Rules {
+    Fixed = 0,
+    Falls = 1,
+    Swapped = 2,
+    Matched = 4,
+    BreaksBesideMatches = 8,    // to be exact: beside tiles that go, or beside the match, as its class has it
+    Played = Falls | Swapped | Matched,
+};
+
+template<class T> static T& AddTile(SceneObject& root, TileType type, Color color, int rules) {
+    root.layer = The<Layers>().Index("BoardTile");
+    root.Add<Collider>(Vector3{1, 1, 0.1f});
+    auto& tile = root.Add<T>();
+    tile.TileType = type;
+    tile.color = color;
+    tile.canBeMatched = rules & Matched;
+    tile.canBeMovedByUser = rules & Swapped;
+    tile.canBeMovedOnReshuffle = (rules & Played) == Played;
+    if constexpr (std::derived_from<T, BH_LayeredTile>)
+        tile.isDestructibleWithNearbyDestruction = rules & BreaksBesideMatches;
+    else tile.isDestructibleWithNearbyMatches = rules & BreaksBesideMatches;
+    if (rules & Falls) root.Add<BH_Move>();
+    return tile;
+}
+
+using Build = std::function<void(SceneObject& root)>;
+static void RegisterTile(TileType type, Color color, Build build) {
+    The<Templates>().Register(TileTemplate(type, color).Path(), std::move(build));
+}
+
+// ---- One picture
+
+struct PlainKind {
+    TileType type;
+    Color color;
+    std::string_view picture;
+    int rules;
+    DefaultTile& (*add)(SceneObject&, TileType, Color, int rules);
+};
+
+template<class T> static DefaultTile& Add(SceneObject& root, TileType type, Color color, int rules) {
+    return AddTile<T>(root, type, color, rules);
+}
+
+static DefaultTile& AddStone(SceneObject& root, TileType type, Color color, int rules) {
+    auto& stone = AddTile<BH_DefaultTile>(root, type, color, rules);
+    root.Add<BH_DestroyByColorBombNeighbourListener>();
+    return stone;
+}
+
+static DefaultTile& AddDropper(SceneObject& root, TileType type, Color color, int rules) {
+    auto& dropper = AddTile<BH_RescueTile>(root, type, color, rules);
+    dropper.isDestructible = false;
+    return dropper;
+}
+
+static constexpr PlainKind plainKinds[] = {
+    {DROPPER, Color::None, "dropper", Falls | Swapped, AddDropper},
+    {COLLECTIBLE, Color::None, "collectible", Falls, Add<BH_CollectibleTile>},
+    {COLLECTIBLE, Color::Blue, "collectible-blue", Falls, Add<BH_CollectibleTile>},
+    {COLLECTIBLE_FROM_CONTAINER, Color::None, "collectible-from-container", Fixed, Add<BH_CollectibleTile>},
+    {COLLECTIBLE_FROM_CONTAINER, Color::Green, "collectible-from-container-green", Fixed, Add<BH_CollectibleTile>},
+    {SPECIAL_BLOCKER, Color::None, "special-blocker", BreaksBesideMatches, AddStone},
+};
+
+static void RegisterPlain(const PlainKind& kind) {
+    RegisterTile(kind.type, kind.color, [kind](SceneObject& root) {
+        kind.add(root, kind.type, kind.color, kind.rules);
+        AddPicture(root, "tiles/" + PictureOf(kind.picture, kind.color)).Host().Add<View>();
+    });
+}
+
+static void RegisterColored() {
+    for (auto color : colors) {
+        RegisterPlain({NORMAL, color, "{0}", Played, Add<BH_DefaultTile>});
+        RegisterPlain({BALLOON, color, "balloon-{0}", Played, Add<BH_BallonTile>});
+    }
+}
+
+// ---- Specials
+
+struct SpecialKind {
+    TileType type;
+    std::string_view picture;
+    std::string_view effect;    // that it goes with, or that moves its neighbours
+    DefaultTile& (*add)(SceneObject&, TileType, Color, int rules);
+};
+
+static DefaultTile& AddMovable(SceneObject& root, TileType type, Color color, int rules) {
+    auto& tile = AddTile<MovableTile>(root, type, color, rules);
+    tile.executedOnTap = true;
+    return tile;
+}
+
+static constexpr SpecialKind specialKinds[] = {
+    {SPECIAL_BOMB, "bomb", "effects/Bomb", Add<BombTile>},
+    {SPECIAL_ROW, "row-rocket", "effects/Row", Add<DestructibleComboTile>},
+    {SPECIAL_COLUMN, "column-rocket", "effects/Column", Add<DestructibleComboTile>},
+    {SPECIAL_BOMB_COLOR, "color-bomb", "effects/Rainbow", Add<BH_RainbowColorTile>},
+    {SPECIAL_AIRPLANE, "airplane", "effects/Airplane", Add<DestructibleComboTile>},
+    {SPECIAL_BALLOON, "special-balloon", "effects/Balloon", AddMovable},
+    {ROTATOR, "rotator", "effects/Rotator", AddMovable},
+};
+
+static void BuildSpecial(SceneObject& root, const SpecialKind& kind) {
+    auto& tile = kind.add(root, kind.type, Color::None, Played);
+    Template effect{std::string(kind.effect)};
+    if (auto* movable = dynamic_cast<MovableTile*>(&tile)) movable->movementEffectPrefab = effect;
+    else tile.destroyEffectPrefab = effect;
+    auto& shown = AddPicture(root, "tiles/" + std::string(kind.picture)).Host();
+    if (kind.type == SPECIAL_BOMB_COLOR) shown.Add<BH_RainbowTileView>();
+    else shown.Add<View>();
+}
+
+// ---- Tiles under layers
+
+// Adds the pictures "NAME-1" to "NAME-COUNT", the last one outermost.
+static void AddLayers(LayersView& view, std::string_view name, int count) {
+    for (int layer = 1; layer <= count; ++layer) {
+        auto& picture = AddPicture(view.Host(), Format("{0}-{1}", name, layer), layer);
+        view.layerElementsList.insert(view.layerElementsList.begin(), &picture.Host());
+    }
+}
+
+struct CoveredKind {
+    TileType type;
+    TileType inside;
+    std::string_view insidePicture;
+    std::string_view layer;
+    int rules;
+};
+
+// Chains hold a tile that is still played; ice hides one, which looks smaller in it.
+static constexpr CoveredKind coloredCovers[] = {
+    {LAYERED_CHAIN_TILE, NORMAL, "{0}", "chain", Matched},
+    {LAYERED_FOOD_TILE, NORMAL, "{0}", "ice", BreaksBesideMatches},
+};
+static constexpr CoveredKind covers[] = {
+    {LAYERED_CHAIN_BOMB, SPECIAL_BOMB, "bomb", "chain", BreaksBesideMatches},
+    {LAYERED_CHAIN_RAINBOW, SPECIAL_BOMB_COLOR, "color-bomb", "chain", BreaksBesideMatches},
+    {LAYERED_CHAIN_ROW, SPECIAL_ROW, "row-rocket", "chain", BreaksBesideMatches},
+    {LAYERED_CHAIN_COL, SPECIAL_COLUMN, "column-rocket", "chain", BreaksBesideMatches},
+    {LAYERED_CHAIN_AIRPLANE, SPECIAL_AIRPLANE, "airplane", "chain", BreaksBesideMatches},
+    {LAYERED_CHAIN_DROPPER, DROPPER, "dropper", "chain", BreaksBesideMatches},
+    {LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible", "ice", BreaksBesideMatches},
+};
+
+static void RegisterCovered(const CoveredKind& kind, Color color) {
+    RegisterTile(kind.type, color, [kind, color](SceneObject& root) {
+        auto& tile = AddTile<BH_LayeredTile>(root, kind.type, color, kind.rules);
+        tile.health = 2;
+        tile.tilePrefabAfterLiberation = TileTemplate(kind.inside, color);
+        auto& view = root.AddChild("View").Add<LayersView>();
+        auto& inside = AddPicture(view.Host(), "tiles/" + PictureOf(kind.insidePicture, color)).Host();
+        view.showsOnlyOutermost = kind.layer == "ice";
+        if (view.showsOnlyOutermost) inside.LocalScale({0.82f, 0.82f, 1});
+        AddLayers(view, "tiles/" + std::string(kind.layer), 3);
+    });
+}
+
+// ---- Obstacles with a picture for each point of health
+
+template<class T> static T& AddObstacle(SceneObject& root, TileType type, int rules, std::string_view picture) {
+    auto& tile = AddTile<T>(root, type, Color::None, rules);
+    tile.health = 3;
+    auto& view = root.AddChild("View").Add<LayersView>();
+    view.showsOnlyOutermost = view.lastLayerOnLastHit = true;
+    AddLayers(view, "tiles/" + std::string(picture), 3);
+    return tile;
+}
+
+static void BuildContainer(SceneObject& root) {
+    AddObstacle<BH_CollectibleContainer>(root, COLLECTIBLE_CONTAINER, BreaksBesideMatches, "container")
+        .tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER);
+}
+
+static void BuildTyres(SceneObject& root) {
+    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | BreaksBesideMatches, "movable-layer");
+}
+
+// ---- Obstacles over several cells
+
+static BH_MultiBoardPiecesSchemesList& Shapes() {
+    return The<DataAssets>().Load<BH_MultiBoardPiecesSchemesList>("catalogue/board/shapes.json");
+}
+
+// From the first cell to the middle of the area.
+static Vector3 MiddleOf(PiecesDimensions dimensions) {
+    auto* shape = Shapes().Find(dimensions);
+    return shape ? Vector3{0.5f * static_cast<float>(shape->cols - 1), -0.5f * static_cast<float>(shape->rows - 1), 0}
+                 : Vector3();
+}
+
+struct LargeKind {
+    TileType type;
+    PiecesDimensions dimensions;
+};
+static constexpr LargeKind crates[] = {
+    {MULTIBOARDPIECE_BLOCKER_1x2, PiecesDimensions::_1x2}, {MULTIBOARDPIECE_BLOCKER_2x1, PiecesDimensions::_2x1},
+    {MULTIBOARDPIECE_BLOCKER_2x2, PiecesDimensions::_2x2}, {MULTIBOARDPIECE_BLOCKER_2x3, PiecesDimensions::_2x3},
+    {MULTIBOARDPIECE_BLOCKER_3x2, PiecesDimensions::_3x2},
+};
+
+static void BuildCrate(SceneObject& root, const LargeKind& kind) {
+    auto name = "blocker-" + std::string(NameOf(kind.dimensions).substr(1));
+    auto& crate = AddObstacle<BH_MultiBoardPieceLayeredTile>(root, kind.type, Fixed, name);
+    crate.multiBoardPiecesSchemesList = &Shapes();
+    crate.piecesDimensions = kind.dimensions;
+    crate.hitSound = "TileGardenRemove";
+    root.FindChild("View")->LocalPosition(MiddleOf(kind.dimensions));
+}
+
+static void BuildTray(SceneObject& root) {
+    constexpr Vector3 toys[] = {{-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {-0.5f, -0.5f, 0}, {0.5f, -0.5f, 0}};
+    auto& tray = AddTile<BH_MultiBoardPieceCollectibleContainer>(root, MULTIBOARDPIECE_COLLECTIBLE_CONTAINER,
+                                                                 Color::None, Fixed);
+    tray.multiBoardPiecesSchemesList = &Shapes();
+    tray.piecesDimensions = PiecesDimensions::_2x2;
+    tray.health = static_cast<int>(std::size(toys));
+    tray.hitSound = "TileGoalSpawn";
+    tray.tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER, Color::Green);
+
+    auto& view = root.AddChild("View").Add<LayersView>();
+    view.Host().LocalPosition(MiddleOf(tray.piecesDimensions));
+    view.lastLayerOnLastHit = true;
+    AddPicture(view.Host(), "tiles/multi-container");
+    for (auto place : toys) {
+        auto& toy = AddPicture(view.Host(), "tiles/collectible-from-container-green", 1).Host();
+        toy.LocalPosition(place);
+        toy.LocalScale({0.68f, 0.68f, 1});
+        view.layerElementsList.emplace_back(&toy);
+    }
+}
+
+// ---- Ground that spreads, lamps
+
+static void BuildMud(SceneObject& root) {
+    auto& mud = AddTile<BH_ExpansiveTile>(root, EXPANSIVE_TILE, Color::None, BreaksBesideMatches);
+    auto& view = root.AddChild("View").Add<View>();
+    mud.tileSprite = &view.Host().AddChild("covered").Add<SpriteRenderer>();
+    view.spriteRenderer = &AddPicture(view.Host(), "tiles/expansive", 1);
+    auto& splashes = view.Host()
+                         .AddChild("splashes")
+                         .Add<Particles>(Emitter{.loops = false,
+                                                 .rate = 0,
+                                                 .bursts = {{.count = 10}},
+                                                 .lifetime = {0.3f, 0.6f},
+                                                 .direction = {20, 160},
+                                                 .speed = {1, 2.5f},
+                                                 .gravity = 6,
+                                                 .size = {0.08f, 0.2f},
+                                                 .colours = {Colour::Hex(0x8a5a3c)}});
+    splashes.playsWhenEnabled = false;
+    splashes.sortingOrder = 2;
+    mud.expansionParticle = &splashes;
+}
+
+static void BuildSpreading(SceneObject& root) {
+    root.Add<BH_TileExpansionController>().tileToExpandGameObject = TileTemplate(EXPANSIVE_TILE);
+}
+
+static void BuildLamp(SceneObject& root, TileType type) {
+    AddTile<BH_LampTile>(root, type, Color::None, BreaksBesideMatches);
+    auto& view = root.AddChild("View").Add<BH_LampView>();
+    view.lampOn = &AddPicture(view.Host(), "tiles/lamp-on").Host();
+    view.lampOff = &AddPicture(view.Host(), "tiles/lamp-off").Host();
+    (type == LAMP_ON ? view.lampOff : view.lampOn)->Active(false);
+}
+
+// ---- Layered cells
+
+static constexpr int boneOrder = -80, grassOrder = -70;    // above the ground and its frame, below the tiles
+
+static void AddGrass(LayersView& view) {
+    view.showsOnlyOutermost = true;
+    AddLayers(view, "board/grass", 3);
+    for (auto& layer : view.layerElementsList) layer->Need<SpriteRenderer>().sortingOrder = grassOrder;
+}
+
+template<class T> static T& AddLayeredCell(SceneObject& root, BoardPieceType type) {
+    root.layer = The<Layers>().Index("BoardPiece");
+    root.Add<Collider>(Vector3{1, 1, 0.1f});
+    auto& cell = root.Add<T>();
+    cell.boardPieceType = type;
+    cell.health = 2;
+    return cell;
+}
+
+static void BuildTreasureCell(SceneObject& root, PiecesDimensions dimensions, bool isMaster) {
+    auto& cell = AddLayeredCell<BH_LayeredMultiBoardPiece>(root, BoardPieceType::LAYER_TREASURE);
+    cell.multiBoardPiecesSchemesList = &Shapes();
+    cell.piecesDimensions = dimensions;
+    cell.isBoardPieceMaster = isMaster;
+    auto& view = root.AddChild("View").Add<BH_LayeredMultiBoardPieceView>();
+    auto& bone = view.Host().AddChild("bone");
+    bone.LocalPosition(MiddleOf(dimensions));
+    view.boneSpriteRenderer = &bone.Add<SpriteRenderer>(nullptr, SortingLayer(), boneOrder);
+    AddGrass(view);
+}
+
+static void RegisterLayeredCells(Templates& templates) {
+    templates.Register("Cells/GrassView", [](SceneObject& root) { AddGrass(root.Add<LayersView>()); });
+    templates.Register("Cells/Grass", [](SceneObject& root) {
+        AddLayeredCell<BH_LayeredBoardPiece>(root, BoardPieceType::LAYER).layerViewGrassCenter =
+            Template("Cells/GrassView");
+    });
+    // The first cell of an area with a treasure, and all others.
+    for (int shape = 0; shape < static_cast<int>(PiecesDimensions::Count); ++shape) {
+        auto dimensions = static_cast<PiecesDimensions>(shape);
+        templates.Register("Cells/Treasure" + std::string(NameOf(dimensions)),
+                           [=](SceneObject& root) { BuildTreasureCell(root, dimensions, true); });
+    }
+    templates.Register("Cells/Buried",
+                       [](SceneObject& root) { BuildTreasureCell(root, PiecesDimensions::_1x1, false); });
+}
+
+void RegisterTiles() {
+    RegisterColored();
+    for (auto& kind : plainKinds) RegisterPlain(kind);
+    for (auto& kind : specialKinds)
+        RegisterTile(kind.type, Color::None, [&](SceneObject& root) { BuildSpecial(root, kind); });
+    for (auto& kind : coloredCovers)
+        for (auto color : colors) RegisterCovered(kind, color);
+    for (auto& kind : covers) RegisterCovered(kind, Color::None);
+    for (auto& kind : crates) RegisterTile(kind.type, Color::None, [&](SceneObject& root) { BuildCrate(root, kind); });
+    RegisterTile(MULTIBOARDPIECE_COLLECTIBLE_CONTAINER, Color::None, BuildTray);
+    RegisterTile(COLLECTIBLE_CONTAINER, Color::None, BuildContainer);
+    RegisterTile(MOVABLE_LAYER, Color::None, BuildTyres);
+    RegisterTile(EXPANSIVE_TILE, Color::None, BuildMud);
+    for (auto lamp : {LAMP_ON, LAMP_OFF})
+        RegisterTile(lamp, Color::None, [=](SceneObject& root) { BuildLamp(root, lamp); });
+
+    auto& templates = The<Templates>();
+    templates.Register("Controllers/BH_TileExpansionController", BuildSpreading);
+    RegisterLayeredCells(templates);
+}
+
+}    // namespace game

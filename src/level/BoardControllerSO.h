@@ -1,0 +1,37 @@
+#pragma once
+
+#include "level/SerializableObject.h"
+#include "match3/board/BoardCoordRef.h"
+
+namespace game {
+
+// A rule of one board. Its object is named after the class of the controller.
+class BoardControllerSO : public SerializableObject {
+public:
+    void Serialize(Component& object) override;
+    void Deserialize(Component& object, Problems& problems) override;
+
+    std::string controllerName;    // with the namespace
+    static constexpr auto Fields() {
+        return std::tuple_cat(SerializableObject::Fields(),
+                              std::tuple(Field("controllerName", &BoardControllerSO::controllerName)));
+    }
+};
+
+// One that carries a choice of cells.
+class BoardPiecesBoardControllerSO : public BoardControllerSO {
+public:
+    void Serialize(Component& object) override;
+    void Deserialize(Component& object, Problems& problems) override;
+
+    UnlessEmpty<std::vector<BoardCoordRef>> boardPieces;
+    static constexpr auto Fields() {
+        return std::tuple_cat(BoardControllerSO::Fields(),
+                              std::tuple(Field("bp", &BoardPiecesBoardControllerSO::boardPieces)));
+    }
+
+protected:
+    Editor::ShownFields GetShownFields() const override;
+};
+
+}    // namespace game

@@ -1,0 +1,177 @@
+#include "BoardPieceSO.h"
+
+#include "level/LevelGameObjectSerializer.h"
+#include "level/Serializer.h"
+#include "match3/board/BH_Match3BoardPiece.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/LayeredBoardPiece.h"
+#include "match3/board/setup/TemplateSets.h"
+#include "match3/board/tiles/Blocker.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/spawn/TileSpawnerBehaviour.h"
+
+namespace game {
+
+using Editor::GROUP_CORE, Editor::Shown;
+using LevelGameObjectSerializer::FindOrAdd;
+
+static const TypeTable types{
+    Type::Of<BoardPieceSO, BoardElementSO>("Tilewick.Serialization.BoardPieceSO").Serving<Match3BoardPiece>(),
+    Type::Of<LayeredBoardPieceSO, BoardPieceSO>("Tilewick.Serialization.LayeredBoardPieceSO")
+        .Serving<LayeredBoardPiece>(),
+    Type::Of<BH_Match3BoardPieceSO, BoardPieceSO>("Tilewick.Serialization.BH_Match3BoardPieceSO")
+        .Serving<BH_Match3BoardPiece>()};
+
+static Editor::ShownFields Joined(Editor::ShownFields fields, const Editor::ShownFields& added) {
+    fields.insert(fields.end(), added.begin(), added.end());
+    return fields;
+}
+
+// ---- Every cell
+
+// A cell that holds tiles starts with exactly these.
+static std::vector<RuleEntryInfo> GenerateRulesEntriesInfoFromBoardPiece(const Match3BoardPiece& piece) {
+    std::vector<RuleEntryInfo> entries;
+    for (auto* tile : piece.Host().FindAllBelow<DefaultTile>())
+        entries.push_back({.spawnType = tile->TileType,
+                           .spawnColor = tile->color,
+                           .randomType = false,
+                           .randomColor = false,
+                           .tile = Serializer::Serialize<DefaultTileSO>(*tile)});
+    return entries;
+}
+
+void BoardPieceSO::Serialize(Component& object) {
+    BoardElementSO::Serialize(object);
+    auto& piece = dynamic_cast<Match3BoardPiece&>(object);
+    type = piece.boardPieceType;
+    row = piece.BoardCoord().Row;
+    col = piece.BoardCoord().Col;
+    isEmpty = piece.IsEmpty();
+    allowTileFalling = piece.allowTileFalling;
+    allowTileDestroy = piece.allowTileDestroy;
+    autoDetermineLinks = piece.autoDetermineLinks;
+    avoidRaiseTileChangedEvent = piece.AvoidRaiseTileChangedEvent;
+    isTileBlocker = piece.IsTileBlocker();
+    if (isTileBlocker)
+        tileBlockerInfo = {piece.blocker->blockerRight, piece.blocker->blockerLeft, piece.blocker->blockerUp,
+                           piece.blocker->blockerDown};
+    initialTileSpawnRule = SerializeTileSpawnRule(piece.initialTileSpawnRule);
+    if (auto entries = GenerateRulesEntriesInfoFromBoardPiece(piece); !entries.empty())
+        initialTileSpawnRule->ruleEntries = std::move(entries);
+    if (piece.IsTileSpawner()) SerializeSpawner(piece);
+}
+
+void BoardPieceSO::SerializeSpawner(Match3BoardPiece& piece) {
+    if (auto* spawner = piece.Host().Find<TileSpawnerBehaviour>()) tileSpawnerInfo = SerializeTileSpawner(*spawner);
+    else
+        LogError("[BoardPieceSO] Wrong spawn configuration. Marked as spawner but hasn't TileSpawnerBehaviour. "
+                 "boardPiece = " +
+                 piece.Host().name);
+}
+
+void BoardPieceSO::Deserialize(Component& object, Problems& problems) {
+    BoardElementSO::Deserialize(object, problems);
+    auto* piece = Expect<Match3BoardPiece>(object, problems);
+    if (!piece) return;
+    auto* board = piece->Host().FindAbove<BoardData>();
+    piece->boardPieceType = type;
+    piece->IsEmpty(isEmpty);    // which ends a spawner, so a hole that is one becomes it afterwards
+    piece->allowTileFalling = allowTileFalling;
+    piece->allowTileDestroy = allowTileDestroy;
+    piece->autoDetermineLinks = autoDetermineLinks;
+    piece->AvoidRaiseTileChangedEvent = avoidRaiseTileChangedEvent;
+    piece->IsTileSpawner(tileSpawnerInfo.has_value());
+    piece->initialTileSpawnRule =
+        initialTileSpawnRule ? DeserializeTileSpawnRule(*initialTileSpawnRule, board) : TileSpawnRule();
+    if (tileBlockerInfo) DeserializeWalls(*piece);
+    if (tileSpawnerInfo)
+        DeserializeTileSpawner(*tileSpawnerInfo, board, FindOrAdd<TileSpawnerBehaviour>(piece->Host()));
+}
+
+void BoardPieceSO::DeserializeWalls(Match3BoardPiece& piece) const {
+    auto& walls = FindOrAdd<Blocker>(piece.Host());
+    walls.blockerRight = tileBlockerInfo->blockerRight;
+    walls.blockerLeft = tileBlockerInfo->blockerLeft;
+    walls.blockerUp = tileBlockerInfo->blockerUp;
+    walls.blockerDown = tileBlockerInfo->blockerDown;
+    piece.blocker = &walls;
+}
+
+std::string BoardPieceSO::SerializeId(Component& object) {
+    auto* board = object.Host().FindAbove<BoardData>();
+    return board && board->boardPieceSet ? board->boardPieceSet->GetPrefabId(object.Host()) : std::string();
+}
+
+std::string BoardPieceSO::SerializeName(Component& object) {
+    return dynamic_cast<Match3BoardPiece&>(object).UnformattedName();
+}
+
+std::string BoardPieceSO::DeserializeName(Component& object) {
+    return BoardCoord{row, col}.FormatName(object.Host().name);
+}
+
+Editor::ShownFields BoardPieceSO::GetShownFields() const {
+    return Joined(BoardElementSO::GetShownFields(),
+                  {Shown<&BoardPieceSO::isEmpty>(GROUP_CORE), Shown<&BoardPieceSO::allowTileFalling>(GROUP_CORE),
+                   Shown<&BoardPieceSO::allowTileDestroy>(GROUP_CORE),
+                   Shown<&BoardPieceSO::autoDetermineLinks>(GROUP_CORE),
+                   Shown<&BoardPieceSO::avoidRaiseTileChangedEvent>(GROUP_CORE)});
+}
+
+// ---- Layered cells
+
+void LayeredBoardPieceSO::Serialize(Component& object) {
+    BoardPieceSO::Serialize(object);
+    auto& piece = dynamic_cast<LayeredBoardPiece&>(object);
+    destroyLayerOnDestroyTile = piece.DestroyLayerOnDestroyTile;
+    destroyLayerOnDetachTile = piece.DestroyLayerOnDetachTile;
+    destroyLayerOnNearbyMatch = piece.DestroyLayerOnNearbyMatch;
+}
+
+void LayeredBoardPieceSO::Deserialize(Component& object, Problems& problems) {
+    BoardPieceSO::Deserialize(object, problems);
+    auto* piece = Expect<LayeredBoardPiece>(object, problems);
+    if (!piece) return;
+    piece->DestroyLayerOnDestroyTile = destroyLayerOnDestroyTile;
+    piece->DestroyLayerOnDetachTile = destroyLayerOnDetachTile;
+    piece->DestroyLayerOnNearbyMatch = destroyLayerOnNearbyMatch;
+}
+
+Editor::ShownFields LayeredBoardPieceSO::GetShownFields() const {
+    return Joined(BoardPieceSO::GetShownFields(), {Shown<&LayeredBoardPieceSO::destroyLayerOnDestroyTile>("Layered"),
+                                                   Shown<&LayeredBoardPieceSO::destroyLayerOnRemoveTile>("Layered"),
+                                                   Shown<&LayeredBoardPieceSO::destroyLayerOnDetachTile>("Layered"),
+                                                   Shown<&LayeredBoardPieceSO::destroyLayerOnNearbyMatch>("Layered")});
+}
+
+// ---- Ordinary cells
+
+void BH_Match3BoardPieceSO::Serialize(Component& object) {
+    BoardPieceSO::Serialize(object);
+    auto& piece = dynamic_cast<BH_Match3BoardPiece&>(object);
+    backgroundDiscovered = piece.backgroundDiscovered;
+    if (!piece.portalToBoardPiece) return;
+    portalToBoardPieceRow = piece.portalToBoardPiece->BoardCoord().Row;
+    portalToBoardPieceCol = piece.portalToBoardPiece->BoardCoord().Col;
+}
+
+void BH_Match3BoardPieceSO::Deserialize(Component& object, Problems& problems) {
+    BoardPieceSO::Deserialize(object, problems);
+    auto* piece = Expect<BH_Match3BoardPiece>(object, problems);
+    if (!piece) return;
+    piece->backgroundDiscovered = backgroundDiscovered;
+    if (portalToBoardPieceRow < 0 || portalToBoardPieceCol < 0) return;
+    BoardCoord exit{portalToBoardPieceRow, portalToBoardPieceCol};
+    auto* there = LevelGameObjectSerializer::FindBoardPiece(piece->Host().FindAbove<BoardData>(), exit);
+    if (there && there != piece) piece->portalToBoardPiece = there;
+    else problems.push_back(piece->Host().name + ": its portal can't lead to " + exit.ToString());
+}
+
+Editor::ShownFields BH_Match3BoardPieceSO::GetShownFields() const {
+    return Joined(BoardPieceSO::GetShownFields(), {Shown<&BH_Match3BoardPieceSO::backgroundDiscovered>(GROUP_CORE),
+                                                   Shown<&BH_Match3BoardPieceSO::portalToBoardPieceRow>(GROUP_CORE),
+                                                   Shown<&BH_Match3BoardPieceSO::portalToBoardPieceCol>(GROUP_CORE)});
+}
+
+}    // namespace game

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "level/BoardElementSO.h"
+#include "match3/engine/spawn/AdaptiveDifficultyParams.h"
+#include "match3/engine/spawn/TileSpawnRule.h"
+
+#include <optional>
+
+namespace game {
+
+class BoardData;
+class TileSpawnerBehaviour;
+
+struct PropertyDataSO {
+    std::string name;
+    PropertyContext context{};
+    RulePropertyType rulePropertyType{};
+    UnlessEmpty<std::string> serializedValue;
+    UnlessEmpty<std::string> enumTypeName;
+    static constexpr auto Fields() {
+        using P = PropertyDataSO;
+        return std::tuple(Field("n", &P::name), Field("c", &P::context), Field("t", &P::rulePropertyType),
+                          Field("v", &P::serializedValue), Field("et", &P::enumTypeName));
+    }
+};
+
+struct PropertiesDataSO {
+    std::vector<PropertyDataSO> properties;
+    static constexpr auto Fields() { return std::tuple(Field("p", &PropertiesDataSO::properties)); }
+};
+
+// A tile that a spawn rule may make.
+struct RuleEntryInfo {
+    TileType spawnType{};
+    TileColorType spawnColor{};
+    bool randomType = true;
+    bool randomColor = true;
+    int health = -1;
+    float minDelayForceSpawnRules = 0;
+    int initialGroup = -1;
+    UnlessEmpty<std::vector<int>> excluyentGroups;
+    UnlessEmpty<std::string> winCondition;    // the name of its object
+    std::unique_ptr<DefaultTileSO> tile;      // the tile in the editor that became this entry; nobody reads it
+    std::optional<PropertiesDataSO> propertiesData;
+    static constexpr auto Fields() {
+        using R = RuleEntryInfo;
+        return std::tuple(Field("t", &R::spawnType), Field("c", &R::spawnColor), Field("rt", &R::randomType),
+                          Field("rc", &R::randomColor), Field("h", &R::health),
+                          Field("mdfsr", &R::minDelayForceSpawnRules), Field("g", &R::initialGroup),
+                          Field("exg", &R::excluyentGroups), Field("wc", &R::winCondition), Field("tl", &R::tile),
+                          Field("pr", &R::propertiesData));
+    }
+};
+
+struct TileSpawnRuleInfo {
+    bool isTileIgnoredByAntiMatchSystems = false;
+    bool spawnSameTypeAsPrevious = false;
+    int numberOfExecutions = -1;
+    bool continueWithNextSpawnRule = true;
+    UnlessEmpty<std::vector<RuleEntryInfo>> ruleEntries;
+    static constexpr auto Fields() {
+        using R = TileSpawnRuleInfo;
+        return std::tuple(Field("iams", &R::isTileIgnoredByAntiMatchSystems),
+                          Field("ssap", &R::spawnSameTypeAsPrevious), Field("noe", &R::numberOfExecutions),
+                          Field("cnsr", &R::continueWithNextSpawnRule), Field("re", &R::ruleEntries));
+    }
+};
+
+// What a spawner cell makes tiles by.
+struct TileSpawnerInfo {
+    bool canSpawnRescueTiles = false;    // kept in files only
+    bool checkBoardProbability = false;
+    bool scaleMask = false;
+    UnlessEmpty<std::vector<TileSpawnRuleInfo>> tileSpawnRules;
+    std::optional<std::vector<TileType>> possibleSpecialTilesTypes;    // absent: those of the template
+    bool useAdaptiveSystem = false;
+    AdaptiveDifficultyParams adaptiveDifficultyParams;
+    std::optional<std::vector<TileColorType>> allowedColors;
+    static constexpr auto Fields() {
+        using S = TileSpawnerInfo;
+        return std::tuple(Field("rt", &S::canSpawnRescueTiles), Field("cp", &S::checkBoardProbability),
+                          Field("sm", &S::scaleMask), Field("sr", &S::tileSpawnRules),
+                          Field("pstt", &S::possibleSpecialTilesTypes), Field("adDiff", &S::useAdaptiveSystem),
+                          Field("adDiffParams", &S::adaptiveDifficultyParams), Field("colors", &S::allowedColors));
+    }
+};
+
+TileSpawnRuleInfo SerializeTileSpawnRule(const TileSpawnRule& rule);
+TileSpawnerInfo SerializeTileSpawner(const TileSpawnerBehaviour& spawner);
+
+// Entries find the goals that they serve on the board, if there is one.
+TileSpawnRule DeserializeTileSpawnRule(const TileSpawnRuleInfo& record, const BoardData* board);
+void DeserializeTileSpawner(const TileSpawnerInfo& record, const BoardData* board, TileSpawnerBehaviour& spawner);
+
+}    // namespace game

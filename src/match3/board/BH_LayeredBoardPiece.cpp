@@ -1,0 +1,31 @@
+#include "BH_LayeredBoardPiece.h"
+
+#include "engine/base/Enumeration.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
+#include "match3/board/tiles/BH_LayeredTile.h"
+#include "match3/board/View.h"
+
+namespace game {
+
+void BH_LayeredBoardPiece::OnStart() {
+    SceneObject* prefab = layerViewGrassCenter;
+    if (!prefab || (view && viewPrefab)) return;
+    auto& grass = Copy(*prefab, &Host());
+    grass.LocalPosition({});
+    view = grass.Find<View>();
+    if (view) view->Init(this, false);
+}
+
+// Only what the player clears does. Covered tiles go when the last cover does, collectibles and droppers leave by
+// themselves, and ground that spreads takes the place of a tile.
+bool BH_LayeredBoardPiece::CostsLayer(const DefaultTile& destroyed) const {
+    return LayeredBoardPiece::CostsLayer(destroyed) && !dynamic_cast<const BH_LayeredTile*>(&destroyed) &&
+           !dynamic_cast<BH_TileExpansionController*>(destroyed.sourceDestroy.Get()) &&
+           destroyed.TileType != TileType::DROPPER && !NameOf(destroyed.TileType).contains("COLLECTIBLE");
+}
+
+bool BH_LayeredBoardPiece::AllowSpawnTile() const {
+    return boardPieceType == BoardPieceType::LAYER && (!Tile() || Tile()->TileType == TileType::NORMAL);
+}
+
+}    // namespace game

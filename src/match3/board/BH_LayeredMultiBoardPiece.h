@@ -1,0 +1,30 @@
+#pragma once
+
+#include "match3/board/BH_LayeredBoardPiece.h"
+#include "match3/board/MultiBoardPieces.h"
+
+namespace game {
+
+class BH_LayeredMultiBoardPieceView;
+
+// A layered cell of an area with one picture, such as a buried treasure. The master, its top left cell, shows the
+// picture; its health also counts the layers that the other cells lose.
+class BH_LayeredMultiBoardPiece : public BH_LayeredBoardPiece {
+public:
+    void InitComponent(bool forceInit) override;
+    void DestroyCurrentLayer() override;
+
+    BH_MultiBoardPiecesSchemesList* multiBoardPiecesSchemesList = nullptr;
+    PiecesDimensions piecesDimensions = PiecesDimensions::_1x1;
+    bool isBoardPieceMaster = true;
+    Ref<BH_LayeredMultiBoardPiece> boardPieceMaster;    // of the others; found when play begins
+
+private:
+    void SetupBoardpiece();
+    void SetupMaster(BH_LayeredMultiBoardPieceView& area);
+    void CheckUncovered() const;
+
+    BoardStart areaStart;
+};
+
+}    // namespace game

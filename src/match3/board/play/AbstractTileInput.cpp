@@ -1,0 +1,31 @@
+#include "AbstractTileInput.h"
+
+#include "engine/base/Strings.h"
+#include "engine/scene/Layers.h"
+
+namespace game {
+
+void AbstractTileInput::DisableInput() {
+    ++inputDisableLock;
+    Host().Active(false);
+}
+
+void AbstractTileInput::EnableInput() {
+    inputDisableLock = std::max(0, inputDisableLock - 1);
+    if (inputDisableLock == 0) Host().Active(true);
+}
+
+void AbstractTileInput::SetInputCollisionLayers(int layer, bool enable) {
+    LogInfo(Format("Layer: {0} - Enable: {1}", The<Layers>().Name(layer), enable ? "True" : "False"));
+    auto& mask = Host().Need<ScreenRaycaster>().ignoreMask;
+    if (enable) mask &= ~(1u << layer);
+    else mask |= 1u << layer;
+    LogInfo(Format("{0}. {1}", enable ? 1 : 2, mask));
+}
+
+void AbstractTileInput::OnEnable() {
+    gestures += Host().Need<DragRecognizer>().OnGesture.Subscribe(this, &AbstractTileInput::OnDragGesture);
+    gestures += Host().Need<TapRecognizer>().OnGesture.Subscribe(this, &AbstractTileInput::OnTapGesture);
+}
+
+}    // namespace game

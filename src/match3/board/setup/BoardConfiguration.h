@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/DataAssets.h"
+
+namespace game {
+
+// Where the cells of a board lie, in the space of the board.
+struct BoardConfiguration : DataAsset {
+    float HorizontalTileDistance = 1;
+    float VerticalTileDistance = 1;
+    float HorizontalTileOffset = 0;
+    float VerticalTileOffset = 1;
+    bool Is3DMode = false;    // all cells at the same depth
+    static constexpr auto Fields() {
+        using C = BoardConfiguration;
+        return std::tuple(Field("HorizontalTileDistance", &C::HorizontalTileDistance),
+                          Field("VerticalTileDistance", &C::VerticalTileDistance),
+                          Field("HorizontalTileOffset", &C::HorizontalTileOffset),
+                          Field("VerticalTileOffset", &C::VerticalTileOffset), Field("Is3DMode", &C::Is3DMode));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,17 @@
+#include "Match3DataLoaderService.h"
+
+#include "engine/base/Strings.h"
+
+namespace game {
+
+static const TypeTable types{Type::Of<Match3DataLoaderService, LoadableComponent>("Services.Match3DataLoaderService")};
+
+InGameTutorialConfig* Match3DataLoaderService::GetInGameTutorial(TutorialName name) const {
+    if (inGameTutorialSet)
+        for (auto& entry : inGameTutorialSet->tutorials)
+            if (entry.TutorialName == name) return entry.TutorialConfig;
+    LogError(Format("[Match3DataLoaderService] There is no tutorial {0}", NameOf(name)));
+    return nullptr;
+}
+
+}    // namespace game

@@ -1,0 +1,53 @@
+#include "Match3ElementBorder.h"
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+
+namespace game {
+
+Match3ElementBorder::Match3ElementBorder(const Match3ElementBorder&) = default;
+
+static Vector3 TowardsQuadrant(BorderQuadrant quadrant) {
+    bool isLeft = quadrant == BorderQuadrant::TopLeft || quadrant == BorderQuadrant::BottomLeft;
+    bool isTop = quadrant == BorderQuadrant::TopLeft || quadrant == BorderQuadrant::TopRight;
+    return {isLeft ? -1.0f : 1.0f, isTop ? 1.0f : -1.0f, 0};
+}
+
+// From a cell beyond the edge towards the board, whose frame that cell would draw.
+static Vector3 OutOfBoard(BorderType type) {
+    switch (type) {
+    case BorderType::None_Empty:
+    case BorderType::None_Filled: return {};
+    case BorderType::Line_Left: return {1, 0, 0};
+    case BorderType::Line_Top: return {0, -1, 0};
+    case BorderType::Line_Right: return {-1, 0, 0};
+    case BorderType::Line_Bottom: return {0, 1, 0};
+    case BorderType::Corner_TopLeft:
+    case BorderType::Inverse_Corner_TopLeft: return {1, -1, 0};
+    case BorderType::Corner_TopRight:
+    case BorderType::Inverse_Corner_TopRight: return {-1, -1, 0};
+    case BorderType::Corner_BottomRight:
+    case BorderType::Inverse_Corner_BottomRight: return {-1, 1, 0};
+    case BorderType::Corner_BottomLeft:
+    case BorderType::Inverse_Corner_BottomLeft: return {1, 1, 0};
+    }
+    return {};
+}
+
+void Match3ElementBorder::Init(BorderQuadrant quadrant, bool isInnerBorder) {
+    auto* board = boardPiece ? boardPiece->BoardRenderer.Get() : nullptr;
+    if (!board) return;
+    Vector3 cell{board->horizontalTileDistance, board->verticalTileDistance, 0};
+    auto away = TowardsQuadrant(quadrant) / 4;
+    if (!isInnerBorder) away += OutOfBoard(match3BorderType) / 2;
+    Host().Position(Host().Position() + cell * away);
+}
+
+void BH_Match3ElementBoderNoneFilled::Init(BorderQuadrant, bool) {
+    auto* ground = Host().Find<SpriteRenderer>();
+    if (!ground || !boardPiece || !oddSprite) return;
+    if ((boardPiece->boardPosition.Row + boardPiece->boardPosition.Col) % 2 == 1) ground->sprite = oddSprite;
+}
+
+}    // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/Component.h"
+#include "match3/board/setup/BorderType.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class Match3BoardPiece;
+
+// A piece of a board's frame. It is made in the middle of its cell, and Init moves it to where it belongs.
+class Match3ElementBorder : public Component {
+public:
+    Match3ElementBorder() = default;
+    Match3ElementBorder(const Match3ElementBorder&);
+
+    // Into the quadrant. An outer piece goes half a cell farther, out of the board.
+    virtual void Init(BorderQuadrant quadrant, bool isInnerBorder);
+
+    BorderType match3BorderType{};
+    Ref<Match3BoardPiece> boardPiece;
+};
+
+// The ground of a whole cell, which stays in the middle. Neighbours differ, like the fields of a chessboard.
+class BH_Match3ElementBoderNoneFilled : public Match3ElementBorder {
+public:
+    void Init(BorderQuadrant quadrant, bool isInnerBorder) override;
+
+    const Sprite* oddSprite = nullptr;    // of every other cell
+};
+
+}    // namespace game

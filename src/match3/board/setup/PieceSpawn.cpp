@@ -1,0 +1,52 @@
+#include "PieceSpawn.h"
+
+#include "engine/base/Process.h"
+#include "engine/scene/Templates.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/engine/spawn/TileSpawnerBehaviour.h"
+#include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+template<class T> static void AddOnce(SceneObject& object) {
+    if (!object.Find<T>()) object.Add<T>();
+}
+
+static bool GoalWantsDroppers() {
+    auto* goal =
+        Match3BoardGameLogic::IsInstanceValid() ? Match3BoardGameLogic::Instance()->CurrentWinCondition() : nullptr;
+    return goal && goal->ContainsTileOf(TileType::DROPPER, TileColorType::None);
+}
+
+void PieceSpawn::ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceType, bool isFloor,
+                                const Match3BoardPiece* bottom, bool isSpawner) {
+    isTileSpawner = isSpawner;
+    if (!GoalWantsDroppers()) return;
+    if (ContainsSpecialSpawnType(TileType::DROPPER)) AddOnce<BH_SpawnDropperIndicator>(Host());
+
+    auto* piece = Host().Find<Match3BoardPiece>();
+    bool isPortal = piece && piece->portalToBoardPiece;
+    bool isLowest = isFloor || !bottom || bottom->boardPieceType == BoardPieceType::EMPTY;
+    dropperActive = boardPieceType != BoardPieceType::EMPTY && !isPortal && isLowest;
+    if (dropperActive) AddOnce<BH_DropperBehaviour>(Host());
+}
+
+bool PieceSpawn::ContainsSpecialSpawnType(TileType tileType) const {
+    auto* spawner = isTileSpawner ? Host().Find<TileSpawnerBehaviour>() : nullptr;
+    return spawner && std::ranges::count(spawner->possibleSpecialTilesTypes, tileType) > 0;
+}
+
+static SceneObject* AddArrow(SceneObject& cell, Vector3 localPosition) {
+    auto* arrow = The<Templates>().Find("Board/DropArrow");
+    if (!arrow) return nullptr;
+    auto& made = Copy(*arrow, &cell);
+    made.LocalPosition(localPosition);
+    return &made;
+}
+
+void BH_DropperBehaviour::OnCreate() { dropTileIndicator = AddArrow(Host(), {0, -0.5f, -2}); }
+
+void BH_SpawnDropperIndicator::OnCreate() { dropTileIndicator = AddArrow(Host(), dropTileIndicatorLocalPosition); }
+
+}    // namespace game

@@ -1,0 +1,14 @@
+#include "BH_ExpansiveTile.h"
+
+#include "engine/drawing/Particles.h"
+#include "engine/drawing/SpriteRenderer.h"
+
+namespace game {
+
+BH_ExpansiveTile::BH_ExpansiveTile(const BH_ExpansiveTile&) = default;
+
+void BH_ExpansiveTile::SetTileSprite(const Sprite* sprite) {
+    if (tileSprite) tileSprite->sprite = sprite;
+}
+
+}    // namespace game

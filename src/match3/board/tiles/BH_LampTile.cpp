@@ -1,0 +1,20 @@
+#include "BH_LampTile.h"
+
+#include "match3/board/tiles/views/BH_LampView.h"
+
+namespace game {
+
+void BH_LampTile::InitComponent(bool forceInit) {
+    BH_DefaultTile::InitComponent(forceInit);
+    if (auto* lampView = dynamic_cast<BH_LampView*>(view.Get())) lampSwitched = lampView->lampSwitched;
+}
+
+void BH_LampTile::Destroy(Component*, bool, bool, Callback, bool) {
+    if (lampIsLocked) return;
+    auto* lampView = dynamic_cast<BH_LampView*>(view.Get());
+    lampSwitched = lampView ? lampView->SwitchLamp() : !lampSwitched;
+    lampTargetedLocked = false;
+    OnLampSwitched.Raise(*this, lampSwitched);
+}
+
+}    // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "match3/board/tiles/BH_LayeredTile.h"
+
+#include <vector>
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+// What a random ice may hold, and its face then.
+struct PrefabIceNode {
+    Template prefab;
+    SpriteReference sprite;
+    TileColorType tileColor = TileColorType::None;
+};
+
+// Ice over a tile of any colour that the level spawns.
+class BH_LayeredRandomIce : public BH_LayeredTile {
+public:
+    BH_LayeredRandomIce() = default;
+    BH_LayeredRandomIce(const BH_LayeredRandomIce&);
+
+    std::vector<PrefabIceNode> prefabsForLiberation;
+    Ref<SpriteRenderer> defaultSprite;
+
+    void OnStart() override;
+};
+
+}    // namespace game

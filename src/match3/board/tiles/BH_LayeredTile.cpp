@@ -1,0 +1,96 @@
+#include "BH_LayeredTile.h"
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/board/tiles/Removal.h"
+#include "match3/board/View.h"
+#include "match3/presentation/effects/TargetTravellerElementEffect.h"
+
+namespace game {
+
+void BH_LayeredTile::InitComponent(bool forceInit) {
+    if (Initialized && !forceInit) return;
+    LayeredTile::InitComponent(forceInit);
+    if (TileType == game::TileType::EXPANSIVE_TILE && health > 1)
+        LogError(Host().name + " this EXPANSIVE_TILE has more than 1 health point!!");
+    start.Await(*this, [this] { OnStartGame(); });
+    if (view)
+        viewHits = view->OnViewEndHit.Subscribe([this](View&) {
+            if (health > 0) RestoreTileState();
+        });
+}
+
+void BH_LayeredTile::OnEnable() {
+    LayeredTile::OnEnable();
+    neighbours = Match3BoardPiece::OnTileDestroyed.Subscribe(this, &BH_LayeredTile::HandleOnTileDestroyed);
+}
+
+void BH_LayeredTile::OnDisable() {
+    LayeredTile::OnDisable();
+    neighbours.Disconnect();
+}
+
+// ---- Liberation
+
+void BH_LayeredTile::RestoreTileState() {
+    if (health != 1) return;
+    OnLayeredTileLiberated.Raise(*this);
+    if (PlaceLiberatedTile()) RemoveFromBoard(*this, this, false);
+}
+
+DefaultTile* BH_LayeredTile::PlaceLiberatedTile() {
+    SceneObject* prefab = tilePrefabAfterLiberation;
+    if (!prefab || !BoardPiece()) return nullptr;
+    auto& wanted = prefab->Need<DefaultTile>();
+    auto& provider = *Board->Provider;
+    auto* tile = provider.GetTile(wanted.TileType, wanted.color);
+    if (!tile) tile = provider.GetTile(game::TileType::NORMAL, provider.GetRandomColor());
+    if (tile) Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), tile);
+    return tile;
+}
+
+DefaultTile* BH_LayeredTile::ReleaseTile() {
+    OnLayeredTileLiberated.Raise(*this);
+    auto* released = PlaceLiberatedTile();
+    if (released) Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), this);
+    return released;
+}
+
+// ---- Neighbours
+
+static bool IsLinked(const Match3BoardPiece& piece, const Match3BoardPiece& other) {
+    return (piece.Left() == &other && other.Right() == &piece) || (piece.Right() == &other && other.Left() == &piece) ||
+           (piece.Top() == &other && other.Bottom() == &piece) || (piece.Bottom() == &other && other.Top() == &piece);
+}
+
+bool BH_LayeredTile::IsTileNeighbor(const DefaultTile* tile) const {
+    return BoardPiece() && tile && tile->BoardPiece() && IsLinked(*BoardPiece(), *tile->BoardPiece());
+}
+
+// Homing specials hit one tile alone, and ground that spreads breaks nothing.
+static bool IsSilent(const Component* source) {
+    return dynamic_cast<const TargetTravellerElementEffect*>(source) ||
+           dynamic_cast<const BH_TileExpansionController*>(source);
+}
+
+void BH_LayeredTile::HandleOnTileDestroyed(Match3BoardPiece&, DefaultTile& destroyed) {
+    if (!isDestructibleWithNearbyDestruction || isBeingDestroyed || !IsTileNeighbor(&destroyed)) return;
+    bool isPlayed = destroyed.TileType == game::TileType::NORMAL || dynamic_cast<DestructibleComboTile*>(&destroyed);
+    auto& cellOwner = BoardPiece()->owner;
+    bool isInSameEffect = cellOwner && cellOwner == destroyed.BoardPiece()->owner;
+    if (isPlayed && !isInSameEffect && !IsSilent(destroyed.sourceDestroy.Get())) DestroyTile(this);
+}
+
+void BH_LayeredTile::DrawAboveOverlay(int sortingOrder) {
+    for (auto* sprite : Host().FindAllBelow<SpriteRenderer>(Include::All)) {
+        sprite->sortingLayer = "UI";
+        sprite->sortingOrder = sortingOrder;
+    }
+}
+
+}    // namespace game

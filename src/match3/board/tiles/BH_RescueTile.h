@@ -1,0 +1,19 @@
+#pragma once
+
+#include "match3/board/tiles/BH_DefaultTile.h"
+
+namespace game {
+
+// Has to reach a cell where it can leave the board. Nobody else can take it: it counts as being destroyed by itself.
+class BH_RescueTile : public BH_DefaultTile {
+public:
+    void InitComponent(bool forceInit) override;
+    bool Retain(Component*, bool) override { return false; }
+    void RaiseEventTileMovingStopped() override;
+    void RaiseEventSwitchSuccess(DefaultTile* other) override;
+
+private:
+    void CheckIfIsFloor();
+};
+
+}    // namespace game

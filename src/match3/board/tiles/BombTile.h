@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match3/board/tiles/DestructibleComboTile.h"
+
+namespace game {
+
+// Clears a square around itself.
+class BombTile : public DestructibleComboTile {
+public:
+    int expansiveRadiusArea = 1;
+
+protected:
+    void PlayDestructionEffect(AbstractEffect& effect, Callback endCallback) override;
+};
+
+}    // namespace game

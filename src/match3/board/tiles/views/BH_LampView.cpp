@@ -1,0 +1,19 @@
+#include "BH_LampView.h"
+
+#include "app/sound/ISoundEventListener.h"
+
+namespace game {
+
+BH_LampView::BH_LampView(const BH_LampView&) = default;
+
+void BH_LampView::SetupView() { lampSwitched = lampOn->IsActive(); }
+
+bool BH_LampView::SwitchLamp() {
+    lampSwitched = !lampSwitched;
+    lampOn->Active(lampSwitched);
+    lampOff->Active(!lampSwitched);
+    PostSound(lampSwitched ? "TileLampOn" : "TileLampOff");
+    return lampSwitched;
+}
+
+}    // namespace game

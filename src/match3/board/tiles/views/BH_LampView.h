@@ -1,0 +1,19 @@
+#pragma once
+
+#include "match3/board/View.h"
+
+namespace game {
+
+class BH_LampView : public View {
+public:
+    BH_LampView() = default;
+    BH_LampView(const BH_LampView&);
+
+    void SetupView() override;
+    bool SwitchLamp();    // tells whether it is on now
+
+    Ref<SceneObject> lampOn, lampOff;    // one of them is active
+    bool lampSwitched = false;           // on
+};
+
+}    // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "match3/board/View.h"
+
+#include <vector>
+
+namespace game {
+
+// Draws an element under layers by its health: all layers that are left, or only the outermost.
+class LayersView : public View {
+public:
+    LayersView() = default;
+    LayersView(const LayersView&);
+
+    void SetupView() override { ShowLayers(); }
+    void Hit(End endCallback) override;
+    SceneObject* Outermost() const;    // of the layers that can be seen; null when there is none
+
+    std::vector<Ref<SceneObject>> layerElementsList;    // the outermost first
+    bool showsOnlyOutermost = false;
+    bool lastLayerOnLastHit = false;    // the last point of health has a layer as well
+
+    void OnStart() override;    // by now it has its final health
+
+private:
+    void ShowLayers();
+};
+
+}    // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "match3/flow/goals/AbstractLoseCondition.h"
+
+#include <algorithm>
+
+namespace game {
+
+// A number of moves whose end doesn't wait for the board to settle.
+class RescueLoseCondition : public AbstractLoseCondition {
+public:
+    void InitComponent() override { MovesLeft = static_cast<int>(MaxMoves); }
+    bool Check() override { return CheckMoves && MovesLeft <= 0; }
+    void NewMove() override {
+        MovesLeft = std::max(MovesLeft - 1, 0);
+        AbstractLoseCondition::NewMove();
+        if (Check()) RaiseOnLoseChecked();
+    }
+    int GetLoseCondLeft() override { return MovesLeft; }
+
+    float MaxMoves = 3;
+    bool CheckMoves = true;
+    int MovesLeft = 0;
+};
+
+}    // namespace game

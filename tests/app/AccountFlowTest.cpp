@@ -1,0 +1,172 @@
+#include "app/popups/PopUpManager.h"
+#include "app/splash/SplashFSM.h"
+#include "tests/app/WholeGame.h"
+#include "tests/TemporaryFolder.h"
+
+namespace game {
+
+using platform::SignInStatus;
+using testing::ElementsAre;
+
+static DateTime At(int hour, int minute = 0) { return DateTime::Of(2024, 5, 6, hour, minute); }
+
+// The same player on a phone and a tablet.
+struct AccountFlowTest : testing::Test {
+    struct Run : WholeGame {
+        Run(const TemporaryFolder& folder, const std::string& device, int hour)
+            : WholeGame(folder.path, device, At(hour)) {}
+
+        void SignIn() {
+            Tap("SaveMyProgressKeyId");
+            Pass(1);
+            Tap("SignInWithKeyId");
+            Pass(1);
+        }
+        void Earn(int coins) {
+            Progress().Coins() += coins;
+            Progress().Save();
+            Pass(0.2);
+        }
+        static PopUpType Popup() {
+            auto& open = PopUpManager::Instance()->PopUpStack();
+            return open.empty() ? PopUpType::None : open.back()->PopUpType;
+        }
+        static bool IsWaiting() {
+            auto* splash = The<Scenes>().FindFirst<SplashFSM>();
+            return splash && splash->GetCurrentState() == &splash->splashWaitState &&
+                   splash->canvasSplashPresenter->playButton->interactable;
+        }
+    };
+
+    TemporaryFolder folder;
+};
+
+TEST_F(AccountFlowTest, AfterEachFailedSignInTheSplashScreenWaitsAgain) {
+    Run phone(folder, "phone", 10);
+    phone.Pass(1);
+    for (auto status : {SignInStatus::Canceled, SignInStatus::InternalError}) {
+        phone.Device().gameServices.nextOutcomes = {status};
+        phone.SignIn();
+        EXPECT_EQ(phone.Popup(), PopUpType::CloudConnectionError);
+        phone.Tap("ContinueKeyId");
+        phone.Pass(0.5);
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyPopupActive());
+        EXPECT_TRUE(phone.IsWaiting());
+    }
+    phone.SignIn();
+    EXPECT_EQ(phone.Popup(), PopUpType::CloudConnectionOk);
+    phone.Tap("ContinueKeyId");
+    phone.Pass(0.5);
+    EXPECT_TRUE(phone.IsWaiting());
+    EXPECT_EQ(phone.InCloud().coins, 100);
+}
+
+TEST_F(AccountFlowTest, WithoutThePlayerServiceNobodyStaysSignedIn) {
+    {
+        Run phone(folder, "phone", 10);
+        phone.Pass(1);
+        phone.SignIn();
+    }
+    Run phone(folder, "phone", 11);
+    phone.Device().gameServices.account.reset();
+    EXPECT_TRUE(The<platform::Backend>().authentication.CurrentUser());
+    phone.Pass(1);
+    EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
+    EXPECT_TRUE(phone.log.Has(LogLevel::Info, "Signing out from Firebase as we're not signed-in on Google"));
+    EXPECT_TRUE(phone.IsWaiting());
+}
+
+struct TwoDevicesTest : AccountFlowTest {
+    // At ten the phone has 600 coins and 2 of 5 lives. At eleven the tablet signs in and takes that progress over, since
+    // the player chooses it, and has 999 coins then.
+    TwoDevicesTest() {
+        {
+            Run phone(folder, "phone", 10);
+            phone.Pass(1);
+            phone.SignIn();
+            phone.Progress().Lives() = 2;
+            phone.Progress().IsGeneratingLive() = true;
+            phone.Progress().LiveGenerationStartedTime() = At(10);
+            phone.Earn(500);
+        }
+        Run tablet(folder, "tablet", 11);
+        tablet.Pass(1);
+        tablet.SignIn();
+        EXPECT_EQ(tablet.Popup(), PopUpType::ConflictsDetectedPopup);
+        tablet.Tap("KeepThisKeyId", cloud);
+        tablet.Pass(2);
+        EXPECT_TRUE(tablet.IsWaiting()) << "after a restart";
+        EXPECT_EQ(tablet.Progress().Coins(), 600);
+        tablet.Earn(399);
+    }
+    static constexpr std::size_t local = 0, cloud = 1;
+};
+
+TEST_F(TwoDevicesTest, TheOtherDeviceGoesOnWithTheNewerProgress) {
+    Run phone(folder, "phone", 12);    // by now its lives have come back, which is saved before the cloud is asked
+    phone.Pass(1);
+    EXPECT_EQ(phone.Popup(), PopUpType::None);
+    EXPECT_TRUE(phone.IsWaiting());
+    EXPECT_EQ(phone.Progress().Coins(), 999);
+    EXPECT_EQ(phone.InCloud().coins, 999);
+}
+
+TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
+    for (auto choice : {local, cloud}) {
+        int kept = 0;
+        {
+            Run phone(folder, "phone", 12);    // played without a connection
+            The<platform::LocalBackend>().network.reachable = false;
+            phone.Pass(3);
+            EXPECT_TRUE(phone.IsWaiting());
+            phone.Earn(-50);
+        }
+        {
+            Run phone(folder, "phone", 13);
+            phone.Pass(1);
+            ASSERT_EQ(phone.Popup(), PopUpType::ConflictsDetectedPopup);
+            kept = choice == cloud ? phone.InCloud().coins : phone.Progress().Coins();
+            phone.Tap("KeepThisKeyId", choice);
+            phone.Pass(1);
+            EXPECT_TRUE(phone.IsWaiting());
+            EXPECT_EQ(phone.Progress().Coins(), kept);
+            EXPECT_EQ(phone.InCloud().coins, kept);
+        }
+        Run tablet(folder, "tablet", 14);
+        tablet.Pass(1);
+        EXPECT_EQ(tablet.Progress().Coins(), kept);
+    }
+}
+
+TEST_F(TwoDevicesTest, TheGameDoesNotWaitForASlowCloud) {
+    Run phone(folder, "phone", 12);
+    The<platform::LocalBackend>().network.latency = 6;
+    phone.Pass(4.9);
+    EXPECT_FALSE(phone.IsWaiting());
+    phone.Pass(0.6);
+    EXPECT_TRUE(phone.IsWaiting());
+    phone.Earn(-10);
+    EXPECT_EQ(phone.Progress().Savegame()->LastSavedDate.Hour(), 10);
+    EXPECT_EQ(phone.InCloud().coins, 999);
+}
+
+// The tablet has been played while the phone lay there with the splash screen.
+TEST_F(TwoDevicesTest, BackInFrontTheGameTellsOfNewerProgress) {
+    { Run(folder, "phone", 12).Pass(1); }
+    Run phone(folder, "phone", 13);
+    phone.Pass(1);
+    auto newer = *phone.Progress().Savegame();
+    newer.coins = 2000;
+    newer.LastSavedDate = At(14);
+    auto& backend = The<platform::Backend>();
+    backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(newer))}});
+    The<Scenes>().FindFirst<SplashFSM>()->OnFocus(true);
+    phone.Pass(1);
+    ASSERT_EQ(phone.Popup(), PopUpType::UpdatedProgress);
+    phone.Tap("ContinueKeyId");
+    phone.Pass(2);
+    EXPECT_TRUE(phone.IsWaiting());
+    EXPECT_EQ(phone.Progress().Coins(), 2000);
+}
+
+}    // namespace game
