@@ -22,6 +22,17 @@ Drawing::~Drawing() { Show(nullptr); }
 
 // ---- The window
 
+// Where the system shows no card, asking for one only loads its imitation: half a second for nothing.
+static bool MayHaveCard() {
+#ifdef __linux__
+    std::error_code error;
+    auto exists = [&](const char* path) { return std::filesystem::exists(path, error); };
+    return exists("/dev/dri") || exists("/dev/nvidia0") || exists("/dev/dxg");
+#else
+    return true;
+#endif
+}
+
 void Drawing::Show(SDL_Window* newWindow) {
     card.reset();
     if (renderer) SDL_DestroyRenderer(renderer);
@@ -32,6 +43,7 @@ void Drawing::Show(SDL_Window* newWindow) {
     for (int samples : {4, 0}) {    // several for each pixel make smooth edges, where the card can do it
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        if (!MayHaveCard()) break;
         renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
         if (renderer) break;
     }

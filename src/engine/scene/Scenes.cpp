@@ -83,7 +83,7 @@ void Scenes::GoOnLoading() {
     for (auto& load : std::vector(loads)) {
         if (load->cancelled) continue;
         if (!load->scene) Build(*load);
-        else if (load->allowActivation) Activate(*load);
+        if (load->allowActivation) Activate(*load);
     }
     std::erase_if(loads, [](auto& load) { return load->done || load->cancelled; });
 }
