@@ -29,6 +29,7 @@ Process::~Process() {
 
 void Process::RunFrame(double seconds) {
     Get<Clock>().Advance(seconds);
+    OnFrameBegins.Raise();
     for (auto& phase : phases) phase.Raise();
 }
 

@@ -49,6 +49,8 @@ public:
     const Event<>& On(Phase phase) const { return phases[static_cast<std::size_t>(phase)]; }
     Event<>& On(Phase phase) { return phases[static_cast<std::size_t>(phase)]; }
 
+    Event<> OnFrameBegins;    // the clock has moved on, and nothing else has happened yet
+
     // Raised before anything of the process ends: the moment to let go of what refers to other parts.
     Event<> OnEnding;
 

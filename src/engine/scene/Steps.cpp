@@ -10,10 +10,11 @@ static constexpr int mostPhysicsSteps = 10;
 
 Steps::Steps() {
     auto& process = Process::Current();
+    connections += process.OnFrameBegins.Subscribe([this] { routines.BeginFrame(The<Clock>().Now()); });
     connections += process.On(Phase::Start).Subscribe(this, &Steps::Start);
     connections += process.On(Phase::Frame).Subscribe(this, &Steps::Frame);
     connections += process.On(Phase::Physics).Subscribe(this, &Steps::Physics);
-    connections += process.On(Phase::Routines).Subscribe([this] { routines.OnFrame(The<Clock>().Now()); });
+    connections += process.On(Phase::Routines).Subscribe([this] { routines.OnFrame(); });
     connections += process.On(Phase::Late).Subscribe(this, &Steps::Late);
     connections += process.On(Phase::EndOfFrame).Subscribe([this] { routines.OnEndOfFrame(); });
     connections += process.On(Phase::Removals).Subscribe(this, &Steps::Removals);
