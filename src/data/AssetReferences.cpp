@@ -39,11 +39,4 @@ void Codec<game::SpriteReference>::Read(const Value& from, game::SpriteReference
     to = game::SpriteReference(ReadName(from, to.Name(), problems, place));
 }
 
-Value Codec<const Sprite*>::Write(const Sprite* from) { return from ? engine::Write(from->name) : Value(); }
-
-void Codec<const Sprite*>::Read(const Value& from, const Sprite*& to, Problems& problems, const std::string& place) {
-    if (auto* name = from.As<std::string>()) to = The<Sprites>().Load(*name);
-    else NoteMisplaced(from, problems, place);
-}
-
 }    // namespace engine

@@ -50,10 +50,4 @@ template<> struct Codec<game::SpriteReference> {
     static void Read(const Value& from, game::SpriteReference& to, Problems& problems, const std::string& place);
 };
 
-// A picture that is needed as soon as the record is read.
-template<> struct Codec<const Sprite*> {
-    static Value Write(const Sprite* from);
-    static void Read(const Value& from, const Sprite*& to, Problems& problems, const std::string& place);
-};
-
 }    // namespace engine

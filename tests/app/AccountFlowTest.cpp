@@ -8,7 +8,7 @@ namespace game {
 using platform::SignInStatus;
 using testing::ElementsAre;
 
-static DateTime At(int hour, int minute = 0) { return DateTime::Of(2024, 5, 6, hour, minute); }
+static DateTime At(int hour) { return DateTime::Of(2024, 5, 6, hour); }
 
 // The same player on a phone and a tablet.
 struct AccountFlowTest : testing::Test {
@@ -112,17 +112,18 @@ TEST_F(TwoDevicesTest, TheOtherDeviceGoesOnWithTheNewerProgress) {
 }
 
 TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
+    int hour = 12;
     for (auto choice : {local, cloud}) {
         int kept = 0;
         {
-            Run phone(folder, "phone", 12);    // played without a connection
+            Run phone(folder, "phone", hour++);    // played without a connection
             The<platform::LocalBackend>().network.reachable = false;
             phone.Pass(3);
             EXPECT_TRUE(phone.IsWaiting());
             phone.Earn(-50);
         }
         {
-            Run phone(folder, "phone", 13);
+            Run phone(folder, "phone", hour++);
             phone.Pass(1);
             ASSERT_EQ(phone.Popup(), PopUpType::ConflictsDetectedPopup);
             kept = choice == cloud ? phone.InCloud().coins : phone.Progress().Coins();
@@ -132,7 +133,7 @@ TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
             EXPECT_EQ(phone.Progress().Coins(), kept);
             EXPECT_EQ(phone.InCloud().coins, kept);
         }
-        Run tablet(folder, "tablet", 14);
+        Run tablet(folder, "tablet", hour++);
         tablet.Pass(1);
         EXPECT_EQ(tablet.Progress().Coins(), kept);
     }
@@ -152,12 +153,11 @@ TEST_F(TwoDevicesTest, TheGameDoesNotWaitForASlowCloud) {
 
 // The tablet has been played while the phone lay there with the splash screen.
 TEST_F(TwoDevicesTest, BackInFrontTheGameTellsOfNewerProgress) {
-    { Run(folder, "phone", 12).Pass(1); }
-    Run phone(folder, "phone", 13);
+    Run phone(folder, "phone", 12);
     phone.Pass(1);
     auto newer = *phone.Progress().Savegame();
     newer.coins = 2000;
-    newer.LastSavedDate = At(14);
+    newer.LastSavedDate = At(13);
     auto& backend = The<platform::Backend>();
     backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(newer))}});
     The<Scenes>().FindFirst<SplashFSM>()->OnFocus(true);

@@ -40,8 +40,8 @@ struct OverlayTest : testing::Test {
     }
     float Effect() const { return overlay->cover->material.Float("_Effect"); }
     bool IsCovering() const { return overlay->overlay->IsActive(); }
-    bool IsBlue(int x, int y) const {
-        auto seen = The<Drawing>().TakePicture().At(x, y);
+    static bool IsBlue(int x, int y, const Pixels& picture = The<Drawing>().TakePicture()) {
+        auto seen = picture.At(x, y);
         return seen.b > 0.9f && seen.r < 0.1f;
     }
 
@@ -67,7 +67,8 @@ TEST_F(OverlayTest, ClosesOverOneSceneAndOpensOverTheNext) {
     GoTo(1.1);
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(overlay->canvas->IsActive());
-    for (int x = 5; x < 1280; x += 90) EXPECT_FALSE(IsBlue(x, 360)) << x;
+    auto picture = The<Drawing>().TakePicture();
+    for (int x = 5; x < 1280; x += 90) EXPECT_FALSE(IsBlue(x, 360, picture)) << x;
     GoTo(1.9);
     EXPECT_EQ(Effect(), 1);
     EXPECT_EQ(Posted("UiScreenClose"), 0);

@@ -120,14 +120,16 @@ TEST(StartUp, ASceneCanBeOpenedByItself) {
     The<Scenes>().Register(-1, "Yard", [](Scene& scene) { scene.Add("Loader").Add<InitializeGameInAnyScene>(); });
     auto isStarted = [&] {
         bool finished = false;
-        process.RunFrames(2);
-        auto* loader = The<Scenes>().FindFirst<InitializeGameInAnyScene>();
-        auto connection = loader->OnInitializationFinished.Subscribe([&] { finished = true; });
+        Connection initialization;
+        auto loaded = The<Scenes>().OnLoaded.Subscribe([&](auto&) {
+            if (auto* loader = The<Scenes>().FindFirst<InitializeGameInAnyScene>())
+                initialization = loader->OnInitializationFinished.Subscribe([&] { finished = true; });
+        });
         process.RunFrames(60);
         return finished;
     };
-    The<Scenes>().Load("Yard");    // takes the place of the first scene
     PrepareContent();
+    The<Scenes>().Load("Yard");    // takes the place of the first scene
     EXPECT_TRUE(isStarted());
     EXPECT_THAT(WholeGame::Steps(), ElementsAre("False_none", "Installer_Init", "Installer_End", "Initialization_End"));
 

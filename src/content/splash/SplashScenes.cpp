@@ -33,6 +33,7 @@ static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
         return &AddTextButton(place, "button", art, term, size);
     };
     presenter.playButton = add("play", "button-green", "PlayKeyId", {340, 112}, 1.6f);
+    presenter.playButton->Host().FindBelow<Label>()->style.size = 68;
     presenter.saveProgressButton = add("save progress", "button-blue", "SaveMyProgressKeyId", {520, 112}, 1);
     return column;
 }
@@ -58,7 +59,7 @@ static void BuildSplash(Scene& scene) {
     links.TermsAndConditionURL = termsAddress;
     links.PrivacyPolicyURL = privacyAddress;
 
-    auto& cover = AddImage(canvas, "loading", Colour::Hex(0x3a2013, 0.6f)).Fill();
+    auto& cover = AddImage(canvas, "loading", Colour::Hex(0x3a2013, 0.4f)).Fill();
     AddText(cover, "text", "LoadingKeyId", {.size = 72, .outlineWidth = 5}, {}).PlaceAt(at::centre, {}, {900, 120});
     cover.Host().Active(false);
     auto& loading = canvas.Host().Add<CanvasLoadingPresenter>();

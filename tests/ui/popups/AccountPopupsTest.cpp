@@ -67,7 +67,8 @@ TEST_F(AccountPopupsTest, LookGood) {
     } all[]{{PopUpType::SaveProgressPopup, "save"},
             {PopUpType::CloudConnectionOk, "connected"},
             {PopUpType::CloudConnectionError, "error"},
-            {PopUpType::ConflictsDetectedPopup, "conflict"}};
+            {PopUpType::ConflictsDetectedPopup, "conflict"},
+            {PopUpType::UpdatedProgress, "updated"}};
     auto& background = MakeCanvas(The<Scenes>().Add("background"));
     background.match = 1;
     AddImage(background, "yard", "start/background");
