@@ -1,5 +1,10 @@
 #include "Content.h"
 
+#include "content/board/Board.h"
+#include "content/board/DataLoader.h"
+#include "content/board/Effects.h"
+#include "content/board/Playground.h"
+#include "content/board/Tiles.h"
 #include "content/popups/Popups.h"
 #include "content/splash/SplashScenes.h"
 #include "content/StartScreen.h"
@@ -16,6 +21,11 @@ void PrepareContent() {
     RegisterSplashScenes();
     RegisterPersistentObjects();
     RegisterPopups();
+    RegisterBoard();
+    RegisterTiles();
+    RegisterEffects();
+    RegisterGoalsAndLimits();
+    RegisterPlayground();
     The<Scenes>().Load(0);
 }
 

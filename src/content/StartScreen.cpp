@@ -44,7 +44,7 @@ static void BuildInitScene(Scene& scene) {
     auto& bar = AddImage(picture.canvas, "progress", "start/progress-frame").PlaceAt(at::bottom, {0, 130}, {720, 72});
     auto& fill =
         AddImage(bar, "fill", "start/progress-fill").Fill(16, 16, 16, 16).FillBy(Image::FillMethod::Horizontal, 0);
-    AddText(bar, "label", "LoadingKeyId", {.size = 34, .outlineWidth = 3}, {}).Fill();
+    AddText(bar, "label", "LoadingKeyId", {.size = 42, .outlineWidth = 4}, {}).Fill();
 
     scene.Add("Init Controller").Add<InitController>().barProgress = &fill;
 }

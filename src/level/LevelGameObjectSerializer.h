@@ -20,7 +20,7 @@ class Match3DataLoaderService;
 
 // Builds levels from their files, and writes files of levels:
 //
-//     SceneObject* level = DeserializeLevelDataOrBoardDataToGameObjectFromStringText(text, level.levelName);
+//     SceneObject* root = DeserializeLevelDataOrBoardDataToGameObjectFromStringText(text, level.levelName);
 //
 // A file holds a level with its boards, or else a single board, which then comes without a level around it. What can't be
 // used in it is left out and logged with the file's name and its place. What is neither gives null.

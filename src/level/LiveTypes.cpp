@@ -29,7 +29,7 @@ namespace game {
 
 template<class T, class Base = Component> static Type Live() {
     auto name = FullName(typeid(T));
-    return Type::Of<T, Base>("MosraFramework.Board" + name.substr(name.rfind('.')));
+    return Type::Of<T, Base>(name.substr(name.rfind('.') + 1));
 }
 
 // Every class whose objects a level file can hold. Only what they list as Fields() can stand among extra parameters.

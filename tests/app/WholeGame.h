@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "platform/local/LocalDevice.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
@@ -25,6 +26,8 @@ struct WholeGame {
         if (!folder.empty()) The<platform::BackendFiles>().database = folder / "backend.db";
         The<Clock>().LocalNow(now);
         PrepareContent();
+        // So that Play leads into the yard.
+        The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = false;
     }
 
     void Pass(double seconds) { process.RunFrames(static_cast<int>(std::lround(seconds * 60))); }

@@ -49,7 +49,7 @@ public:
               &AddTemplate<RescueLoseCondition>("RescueLoseCondition")});
 
         AddTemplate<AbstractBoardController>("Controllers/Rain");
-        AddTemplate<BoardPiecesBoardController>("Controllers/MosraFramework.Board.BoardPiecesBoardController");
+        AddTemplate<BoardPiecesBoardController>("Controllers/BoardPiecesBoardController");
     }
 
     Match3DataLoaderService& defaults =

@@ -80,8 +80,8 @@ constexpr auto wholeLevel = R"({
 "td":[{"n":"NORMAL_Red","p":0.5,"mib":8,"mit":30},{"n":"SPECIAL_ROW","p":0.0,"mib":-1,"mit":-1}],
 "cl":{"c":false,"sm":true,"r":false,"s":false,"bm":true,"fp":false,"im":true},
 "ctrs":[{"$type":"Tilewick.Serialization.BoardPiecesBoardControllerSO, Game",
-         "i":"MosraFramework.Board.BoardPiecesBoardController",
-         "controllerName":"MosraFramework.Board.BoardPiecesBoardController","bp":[{"r":0,"c":1},{"r":1,"c":0}]}],
+         "i":"BoardPiecesBoardController",
+         "controllerName":"BoardPiecesBoardController","bp":[{"r":0,"c":1},{"r":1,"c":0}]}],
 "wc":{"$type":"Tilewick.Serialization.CombinedWinConditionSO, Game","n":"Goals","i":"CombinedWinCondition",
       "comb":false,"o":true,"comp":true,"conds":[
     {"$type":"Tilewick.Serialization.DestroyTileWinConditionSO, Game","n":"Reds","i":"BH_RemoveTileWinCondition",

@@ -19,6 +19,7 @@
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
+#include "match3/flow/goals/MoveLoseCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/board/BoardAnimations.h"
 
@@ -45,6 +46,9 @@ protected:
         game.Add<TileMovementService>();
         logic = &game.Add<Match3BoardGameLogic>();
         logic->LevelBoardData = &The<Scenes>().Add("Level").Add<LevelBoardData>();
+        auto& limit = game.Add<MoveLoseCondition>();
+        limit.CheckMoves = false;
+        logic->LevelBoardData->globalLoseCondition = &limit;
 
         for (auto color : {TileColorType::Red, TileColorType::Green, TileColorType::Blue, TileColorType::Yellow,
                            TileColorType::Pink, TileColorType::White})

@@ -1,5 +1,6 @@
 #include "Tiles.h"
 
+#include "content/board/Effects.h"
 #include "engine/base/Enumeration.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/Particles.h"
@@ -54,13 +55,19 @@ static SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite
     return parent.AddChild(sprite).Add<SpriteRenderer>(The<Sprites>().Load(sprite), SortingLayer(), order);
 }
 
+template<class T = BH_TileView> static T& AddView(SceneObject& root, Color color = Color::None) {
+    auto& view = root.AddChild("View").Add<T>();
+    Enliven(view, color);
+    return view;
+}
+
 // What the player and the board may do with a kind.
 enum Rules {
     Fixed = 0,
     Falls = 1,
     Swapped = 2,
     Matched = 4,
-    BreaksBesideMatches = 8,    // to be exact: beside tiles that go, or beside the match, as its class has it
+    Breaks = 8,    // when the player clears tiles beside it
     Played = Falls | Swapped | Matched,
 };
 
@@ -73,9 +80,8 @@ template<class T> static T& AddTile(SceneObject& root, TileType type, Color colo
     tile.canBeMatched = rules & Matched;
     tile.canBeMovedByUser = rules & Swapped;
     tile.canBeMovedOnReshuffle = (rules & Played) == Played;
-    if constexpr (std::derived_from<T, BH_LayeredTile>)
-        tile.isDestructibleWithNearbyDestruction = rules & BreaksBesideMatches;
-    else tile.isDestructibleWithNearbyMatches = rules & BreaksBesideMatches;
+    if constexpr (std::derived_from<T, BH_LayeredTile>) tile.isDestructibleWithNearbyDestruction = rules & Breaks;
+    else tile.isDestructibleWithNearbyMatches = rules & Breaks;
     if (rules & Falls) root.Add<BH_Move>();
     return tile;
 }
@@ -117,13 +123,13 @@ static constexpr PlainKind plainKinds[] = {
     {COLLECTIBLE, Color::Blue, "collectible-blue", Falls, Add<BH_CollectibleTile>},
     {COLLECTIBLE_FROM_CONTAINER, Color::None, "collectible-from-container", Fixed, Add<BH_CollectibleTile>},
     {COLLECTIBLE_FROM_CONTAINER, Color::Green, "collectible-from-container-green", Fixed, Add<BH_CollectibleTile>},
-    {SPECIAL_BLOCKER, Color::None, "special-blocker", BreaksBesideMatches, AddStone},
+    {SPECIAL_BLOCKER, Color::None, "special-blocker", Breaks, AddStone},
 };
 
 static void RegisterPlain(const PlainKind& kind) {
     RegisterTile(kind.type, kind.color, [kind](SceneObject& root) {
         kind.add(root, kind.type, kind.color, kind.rules);
-        AddPicture(root, "tiles/" + PictureOf(kind.picture, kind.color)).Host().Add<View>();
+        AddPicture(AddView(root, kind.color).Host(), "tiles/" + PictureOf(kind.picture, kind.color));
     });
 }
 
@@ -164,9 +170,8 @@ static void BuildSpecial(SceneObject& root, const SpecialKind& kind) {
     Template effect{std::string(kind.effect)};
     if (auto* movable = dynamic_cast<MovableTile*>(&tile)) movable->movementEffectPrefab = effect;
     else tile.destroyEffectPrefab = effect;
-    auto& shown = AddPicture(root, "tiles/" + std::string(kind.picture)).Host();
-    if (kind.type == SPECIAL_BOMB_COLOR) shown.Add<BH_RainbowTileView>();
-    else shown.Add<View>();
+    BH_TileView& view = kind.type == SPECIAL_BOMB_COLOR ? AddView<BH_RainbowTileView>(root) : AddView(root);
+    AddPicture(view.Host(), "tiles/" + std::string(kind.picture));
 }
 
 // ---- Tiles under layers
@@ -190,16 +195,16 @@ struct CoveredKind {
 // Chains hold a tile that is still played; ice hides one, which looks smaller in it.
 static constexpr CoveredKind coloredCovers[] = {
     {LAYERED_CHAIN_TILE, NORMAL, "{0}", "chain", Matched},
-    {LAYERED_FOOD_TILE, NORMAL, "{0}", "ice", BreaksBesideMatches},
+    {LAYERED_FOOD_TILE, NORMAL, "{0}", "ice", Breaks},
 };
 static constexpr CoveredKind covers[] = {
-    {LAYERED_CHAIN_BOMB, SPECIAL_BOMB, "bomb", "chain", BreaksBesideMatches},
-    {LAYERED_CHAIN_RAINBOW, SPECIAL_BOMB_COLOR, "color-bomb", "chain", BreaksBesideMatches},
-    {LAYERED_CHAIN_ROW, SPECIAL_ROW, "row-rocket", "chain", BreaksBesideMatches},
-    {LAYERED_CHAIN_COL, SPECIAL_COLUMN, "column-rocket", "chain", BreaksBesideMatches},
-    {LAYERED_CHAIN_AIRPLANE, SPECIAL_AIRPLANE, "airplane", "chain", BreaksBesideMatches},
-    {LAYERED_CHAIN_DROPPER, DROPPER, "dropper", "chain", BreaksBesideMatches},
-    {LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible", "ice", BreaksBesideMatches},
+    {LAYERED_CHAIN_BOMB, SPECIAL_BOMB, "bomb", "chain", Breaks},
+    {LAYERED_CHAIN_RAINBOW, SPECIAL_BOMB_COLOR, "color-bomb", "chain", Breaks},
+    {LAYERED_CHAIN_ROW, SPECIAL_ROW, "row-rocket", "chain", Breaks},
+    {LAYERED_CHAIN_COL, SPECIAL_COLUMN, "column-rocket", "chain", Breaks},
+    {LAYERED_CHAIN_AIRPLANE, SPECIAL_AIRPLANE, "airplane", "chain", Breaks},
+    {LAYERED_CHAIN_DROPPER, DROPPER, "dropper", "chain", Breaks},
+    {LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible", "ice", Breaks},
 };
 
 static void RegisterCovered(const CoveredKind& kind, Color color) {
@@ -207,7 +212,7 @@ static void RegisterCovered(const CoveredKind& kind, Color color) {
         auto& tile = AddTile<BH_LayeredTile>(root, kind.type, color, kind.rules);
         tile.health = 2;
         tile.tilePrefabAfterLiberation = TileTemplate(kind.inside, color);
-        auto& view = root.AddChild("View").Add<LayersView>();
+        auto& view = AddView<LayersView>(root, color);
         auto& inside = AddPicture(view.Host(), "tiles/" + PictureOf(kind.insidePicture, color)).Host();
         view.showsOnlyOutermost = kind.layer == "ice";
         if (view.showsOnlyOutermost) inside.LocalScale({0.82f, 0.82f, 1});
@@ -220,19 +225,19 @@ static void RegisterCovered(const CoveredKind& kind, Color color) {
 template<class T> static T& AddObstacle(SceneObject& root, TileType type, int rules, std::string_view picture) {
     auto& tile = AddTile<T>(root, type, Color::None, rules);
     tile.health = 3;
-    auto& view = root.AddChild("View").Add<LayersView>();
+    auto& view = AddView<LayersView>(root);
     view.showsOnlyOutermost = view.lastLayerOnLastHit = true;
     AddLayers(view, "tiles/" + std::string(picture), 3);
     return tile;
 }
 
 static void BuildContainer(SceneObject& root) {
-    AddObstacle<BH_CollectibleContainer>(root, COLLECTIBLE_CONTAINER, BreaksBesideMatches, "container")
-        .tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER);
+    AddObstacle<BH_CollectibleContainer>(root, COLLECTIBLE_CONTAINER, Breaks, "container").tilePrefabAfterLiberation =
+        TileTemplate(COLLECTIBLE_FROM_CONTAINER);
 }
 
 static void BuildTyres(SceneObject& root) {
-    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | BreaksBesideMatches, "movable-layer");
+    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | Breaks, "movable-layer");
 }
 
 // ---- Obstacles over several cells
@@ -277,7 +282,7 @@ static void BuildTray(SceneObject& root) {
     tray.hitSound = "TileGoalSpawn";
     tray.tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER, Color::Green);
 
-    auto& view = root.AddChild("View").Add<LayersView>();
+    auto& view = AddView<LayersView>(root);
     view.Host().LocalPosition(MiddleOf(tray.piecesDimensions));
     view.lastLayerOnLastHit = true;
     AddPicture(view.Host(), "tiles/multi-container");
@@ -292,8 +297,8 @@ static void BuildTray(SceneObject& root) {
 // ---- Ground that spreads, lamps
 
 static void BuildMud(SceneObject& root) {
-    auto& mud = AddTile<BH_ExpansiveTile>(root, EXPANSIVE_TILE, Color::None, BreaksBesideMatches);
-    auto& view = root.AddChild("View").Add<View>();
+    auto& mud = AddTile<BH_ExpansiveTile>(root, EXPANSIVE_TILE, Color::None, Breaks);
+    auto& view = AddView(root);
     mud.tileSprite = &view.Host().AddChild("covered").Add<SpriteRenderer>();
     view.spriteRenderer = &AddPicture(view.Host(), "tiles/expansive", 1);
     auto& splashes = view.Host()
@@ -317,8 +322,8 @@ static void BuildSpreading(SceneObject& root) {
 }
 
 static void BuildLamp(SceneObject& root, TileType type) {
-    AddTile<BH_LampTile>(root, type, Color::None, BreaksBesideMatches);
-    auto& view = root.AddChild("View").Add<BH_LampView>();
+    AddTile<BH_LampTile>(root, type, Color::None, Breaks);
+    auto& view = AddView<BH_LampView>(root);
     view.lampOn = &AddPicture(view.Host(), "tiles/lamp-on").Host();
     view.lampOff = &AddPicture(view.Host(), "tiles/lamp-off").Host();
     (type == LAMP_ON ? view.lampOff : view.lampOn)->Active(false);

@@ -70,7 +70,7 @@ static void BuildSplash(Scene& scene) {
     machine.canvasLoadingPresenter = &loading;
 }
 
-// ---- The scenes that are played
+// ---- The yard
 
 // Uncovers the screen, which the splash screen has left black.
 class SceneOpener : public Component {
@@ -80,15 +80,12 @@ public:
     }
 };
 
-static void BuildHome(Scene& scene) {
-    AddStartPicture(scene).logo.Host().Active(false);
-    scene.Add("Loader").Add<InitializeGameInAnyScene>().Host().Add<SceneOpener>();
-}
+static void PlayLevel() { Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState(); }
 
-static void BuildPlayground(Scene& scene) {
+static void BuildHome(Scene& scene) {
     auto picture = AddStartPicture(scene);
     picture.logo.Host().Active(false);
-    AddImage(picture.canvas, "shade", Colour::Hex(0x3a2013, 0.35f)).Fill();
+    AddTextButton(picture.canvas, "play", "button-green", "PlayKeyId").wired.push_back(PlayLevel);
     scene.Add("Loader").Add<InitializeGameInAnyScene>().Host().Add<SceneOpener>();
 }
 
@@ -97,7 +94,6 @@ void RegisterSplashScenes() {
     scenes.Register(4, "Splash", BuildSplash);
     scenes.Register(5, "Loading", [](Scene& scene) { scene.Add("Loading Controller").Add<LoadingController>(); });
     scenes.Register(6, "HomeResort2D", BuildHome);
-    scenes.Register(7, "Playground", BuildPlayground);
     The<Templates>().Register("ApplicationFSM", [](SceneObject& root) { root.Add<ApplicationFSM>(); });
 }
 

@@ -35,8 +35,9 @@ std::optional<HomeTutorialConfigDataInfo> HomeTutorialManager::GetTutorialDataIn
         if (config.enabled && config.zone == zone && !IsCompleted(&config) && (!due || config.minLevel < due->minLevel))
             due = &config;
     if (!due) return std::nullopt;
-    bool avoids = due->tutorialName == HomeTutorialName::AdoptDogTutorial &&
-                  !Service<RemoteConfigManager>().GetBooleanValue(RemoteConfigStrings::AdoptDogTutorialActive);
+    bool isSpared = sparesFirstTutorial ||
+                    !Service<RemoteConfigManager>().GetBooleanValue(RemoteConfigStrings::AdoptDogTutorialActive);
+    bool avoids = due->tutorialName == HomeTutorialName::AdoptDogTutorial && isSpared;
     return HomeTutorialConfigDataInfo{due, avoids};
 }
 

@@ -39,6 +39,7 @@ TEST_F(FinderTest, EachShapeGoesToTheFirstRuleThatKnowsIt) {
              {"RRR / RGB / RBG", "L 00 01 02 10 20"},
              {"RRRR / GRGB", "Line4 00 01 02 03"},
              {"RRRR / GRRB", "Line4 00 01 02 03 11 12"},
+             {"GRRB / RRRR", "Line4 01 02 10 11 12 13"},    // and so it is from every side
              {"RRRRR / GRGBG", "Line5 00 01 02 03 04"},
              {"RRRGGG", "Points 00 01 02, Points 03 04 05"},
              {"**** / BGBG", ""},                  // lifting balloons form no line,
@@ -112,13 +113,13 @@ TEST_F(FinderTest, PossibleMovesAreThoseThatThePlayerMayMake) {
         piece.blocker->blockerUp = true;
     });
     for (auto [board, expected] : {
-             Case{"RRG / GBR / BGB", "12 Up"},
-             {"RRG / GBw / BGB", ""},
-             {"RR# / GBR / BGB", ""},
-             {"RR. / GBR / BGB", "12 Up"},
-             {"RRGR / GBBG / BGGB", "03 Left"},
-             {"RGR / GRG / BBG", "01 Down, 11 Up"},
-             {"111 / GBG / BGB", ""},
+             Case{"RRG / GBR / YGP", "12 Up"},
+             {"RRG / GBw / YGP", ""},
+             {"RR# / GBR / YGP", ""},
+             {"RR. / GBR / YGP", "12 Up"},
+             {"RRGR / GBBY / YGPG", "03 Left"},
+             {"RGR / BRY / GBG", "11 Up"},
+             {"111 / GBY / YGB", ""},
          }) {
         ShowAtRest(board);
         EXPECT_EQ(Moves(), expected) << board;

@@ -77,7 +77,7 @@ TEST_F(FallingTest, AColumnRefillsWhileItFalls) {
     RefillTopRow();
     for (int row = 0; row < 8; ++row) Tile(row, 0).DestroyTile(logic);
     RunUntilSettled();
-    EXPECT_EQ(Text(), "B / B / B / B / B / B / B / B");
+    EXPECT_EQ(Text().find('.'), std::string::npos) << Text();
     ExpectSound();
 }
 

@@ -33,7 +33,9 @@ struct PlayFixture : BoardFixture {
             Piece(0, column).IsTileSpawner(true);
             connections += Piece(0, column).OnTileChanged.Subscribe([](Match3BoardPiece& piece, DefaultTile* tile) {
                 if (tile || piece.IsLocked()) return;
-                auto* made = piece.BoardRenderer->SpawnSpecificTile(TileType::NORMAL, TileColorType::Blue);
+                auto color = std::array{TileColorType::Red, TileColorType::Green, TileColorType::Blue,
+                                        TileColorType::Yellow}[The<Random>().Range(0, 4)];
+                auto* made = piece.BoardRenderer->SpawnSpecificTile(TileType::NORMAL, color);
                 made->LocalPosition(piece.LocalPosition() + Vector3{0, 1.1f, 0});
                 piece.BoardRenderer->AttachTileToBoardAt(piece, made, false, false, false);
                 made->IsJustSpawned = true;

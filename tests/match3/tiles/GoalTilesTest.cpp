@@ -121,9 +121,10 @@ TEST_F(GoalTilesTest, QueriesFindWhatStandsAroundACell) {
                 testing::ElementsAre(TileColorType::Red, TileColorType::Red));
     EXPECT_TRUE(GetNextBoardPiecesInDirection(Piece(0, 2), TileMoveDirection::Right, 2).empty());
 
-    // In the middle a red tile completes a row, a column and two squares.
-    EXPECT_THAT(GetMatchingBoardPieces(Tile(0, 0), {&Piece(1, 1), &Piece(0, 0), &Piece(0, 2)}),
-                testing::ElementsAre(&Piece(1, 1), &Piece(1, 1), &Piece(1, 1), &Piece(1, 1), &Piece(0, 2)));
+    // In the middle a red tile completes a row, a column and two squares, in the corner a row and a column.
+    EXPECT_THAT(
+        GetMatchingBoardPieces(Tile(0, 0), {&Piece(1, 1), &Piece(0, 0), &Piece(0, 2)}),
+        testing::ElementsAre(&Piece(1, 1), &Piece(1, 1), &Piece(1, 1), &Piece(1, 1), &Piece(0, 2), &Piece(0, 2)));
 }
 
 TEST(PathUtilsTest, PathsHaveForwardSlashes) {

@@ -32,7 +32,7 @@ struct SpecialTilesTest : BoardFixture {
 };
 
 TEST_F(SpecialTilesTest, FireWhenTheyAreTappedOrSwapped) {
-    auto& picky = AddTile<DestructibleComboTile>('p', TileType::SPECIAL_COLUMN);
+    auto& picky = AddTile<DestructibleComboTile>('3', TileType::SPECIAL_COLUMN);
     picky.destroyOnTap = false;
     picky.destroyOnlyBeingSourceOfInput = true;
     struct Case {
@@ -41,17 +41,17 @@ TEST_F(SpecialTilesTest, FireWhenTheyAreTappedOrSwapped) {
     };
     for (auto& [special, other, isDragged, fires] :
          {Case{'2', 'R', true, true}, Case{'2', 'R', false, true}, Case{'2', '2', true, false},
-          Case{'p', 'R', true, true}, Case{'p', 'R', false, false}}) {
+          Case{'3', 'R', true, true}, Case{'3', 'R', false, false}}) {
         Show(std::string{special, other});
         auto& tile = Tile(0, 0);
         tile.tileMovedByUser = isDragged;
         tile.RaiseEventSwitchSuccess(&Tile(0, 1));
         EXPECT_EQ(tile.isBeingDestroyed, fires) << special << other;
     }
-    Show("2p");
+    Show("23");
     for (int column : {0, 1}) Tile(0, column).RaiseEventTileTap();
     RunUntilSettled();
-    EXPECT_EQ(Text(), ".p");
+    EXPECT_EQ(Text(), ".3");
 }
 
 TEST_F(SpecialTilesTest, AreMatchedAndDestroyedByThoseWhoMay) {
@@ -73,10 +73,10 @@ TEST_F(SpecialTilesTest, AreMatchedAndDestroyedByThoseWhoMay) {
 }
 
 TEST_F(SpecialTilesTest, ABombTellsItsEffectTheRadius) {
-    auto& bomb = AddTile<BombTile>('b', TileType::SPECIAL_BOMB);
+    auto& bomb = AddTile<BombTile>('1', TileType::SPECIAL_BOMB);
     bomb.expansiveRadiusArea = 2;
     bomb.destroyEffectPrefab = Register<SquareDestroyElementEffect>("Test/Square");
-    Show("b");
+    Show("1");
     Tile(0, 0).RaiseEventTileTap();
     auto& effect = *Held<SquareDestroyElementEffect>::current;
     EXPECT_EQ(effect.affectedRatio, 2);
@@ -84,13 +84,13 @@ TEST_F(SpecialTilesTest, ABombTellsItsEffectTheRadius) {
 }
 
 TEST_F(SpecialTilesTest, AColourBombClearsTheColourItIsSwappedWithAndStaysUntilThatIsDone) {
-    auto& rainbow = AddTile<BH_RainbowColorTile>('c', TileType::SPECIAL_BOMB_COLOR);
+    auto& rainbow = AddTile<BH_RainbowColorTile>('4', TileType::SPECIAL_BOMB_COLOR);
     rainbow.destroyEffectPrefab = Register<DestroyByColorElementEffect>("Test/Color");
     rainbow.Host().AddChild("View").Add<BH_RainbowTileView>();
     using Effect = Held<DestroyByColorElementEffect>;
     for (auto [other, color, isRandom] :
          {std::tuple{'B', TileColorType::Blue, false}, std::tuple{'2', TileColorType::None, true}}) {
-        Show(std::string{'c', other});
+        Show(std::string{'4', other});
         Tile(0, 0).Lock();
         Tile(0, 0).RaiseEventSwitchSuccess(&Tile(0, 1));
         Run(1);
@@ -100,7 +100,7 @@ TEST_F(SpecialTilesTest, AColourBombClearsTheColourItIsSwappedWithAndStaysUntilT
         EXPECT_FALSE(IsSettled());
         Effect::current->End();
         RunUntilSettled();    // its locks are gone as well
-        EXPECT_EQ(Text(), std::string{'.', other});
+        EXPECT_EQ(Text(), std::string(".") + other);
     }
 }
 
@@ -108,13 +108,13 @@ TEST_F(SpecialTilesTest, AColourBombBreaksListenersBesideWhatItClears) {
     auto& stone = AddTile<BH_DefaultTile>('s', TileType::SPECIAL_BLOCKER);
     stone.Host().Add<BH_DestroyByColorBombNeighbourListener>();
     auto& effect = game.Add<Held<DestroyByColorElementEffect>>();
-    for (auto [source, text] : {std::pair<Component*, std::string>{logic, ".Rs"}, {&effect, ".R."}}) {
+    for (auto& [source, text] : {std::pair<Component*, std::string>{logic, "..s"}, {&effect, "..."}}) {
         Show("RRs");
         Tile(0, 0).DestroyTile(source);
         EXPECT_FALSE(Tile(0, 2).isBeingDestroyed);
         Tile(0, 1).DestroyTile(source);
         RunUntilSettled();
-        EXPECT_EQ(Text(), source == logic ? "..s" : "...") << text;
+        EXPECT_EQ(Text(), text);
     }
 }
 

@@ -5,14 +5,11 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/TemplateSets.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/effects/TargetTravellerElementEffect.h"
 
-#include <limits>
-
 namespace game {
-
-static constexpr int unlimited = std::numeric_limits<int>::max();
 
 void BoardDataProvider::InitComponent() {
     for (std::size_t row = 0; row < tilesData.size(); ++row) {
@@ -81,6 +78,11 @@ DefaultTile* BoardDataProvider::DrawPrefab(const Condition& fits) const {
 
 DefaultTile* BoardDataProvider::GetTilePrefab(TileType tileType, TileColorType tileColor) const {
     int index = GetIndexForTile(tileType, tileColor);
+    return index < 0 ? nullptr : GetTilePrefabForIndex(index);
+}
+
+DefaultTile* BoardDataProvider::GetRandomTilePrefab() const {
+    int index = Host().Need<ProbabilisticBoardController>().GetRandomTilePrefab();
     return index < 0 ? nullptr : GetTilePrefabForIndex(index);
 }
 
@@ -194,22 +196,20 @@ float BoardDataProvider::GetProbabilityOfColor(TileColorType color) const {
 
 int BoardDataProvider::GetMaxAppearancesOfColor(TileColorType color) const {
     auto* row = FindRow([=](auto& row) { return row.tile->color == color && row.numMaxTotal >= 0; });
-    return row ? std::min(row->numMaxInBoard, row->numMaxTotal) : unlimited;
+    return row ? std::min(row->numMaxInBoard, row->numMaxTotal) : LevelTilesData::unlimited;
 }
 
 int BoardDataProvider::GetMaxAppearancesOnBoardOfColor(TileColorType color) const {
     auto* row = FindRow([=](auto& row) { return row.tile->color == color && row.numMaxInBoard >= 0; });
-    return row ? row->numMaxInBoard : unlimited;
+    return row ? row->numMaxInBoard : LevelTilesData::unlimited;
 }
 
 int BoardDataProvider::GetMaxAppearancesOfTile(const DefaultTile& tile) const {
-    auto& row = tilesData.at(static_cast<std::size_t>(tile.typeID));
-    return row.numMaxTotal < 0 ? unlimited : std::max(row.numMaxInBoard, row.numMaxTotal);
+    return tilesData.at(static_cast<std::size_t>(tile.typeID)).MaxInTotal();
 }
 
 int BoardDataProvider::GetMaxAppearancesOnBoardOfTile(const DefaultTile& tile) const {
-    int most = tilesData.at(static_cast<std::size_t>(tile.typeID)).numMaxInBoard;
-    return most < 0 ? unlimited : most;
+    return tilesData.at(static_cast<std::size_t>(tile.typeID)).MaxOnBoard();
 }
 
 Match3BoardPiece* BoardDataProvider::GetPieceInPosition(int row, int column) const {

@@ -7,7 +7,9 @@
 #include "match3/board/BoardPieceType.h"
 #include "match3/board/TileColorType.h"
 
+#include <algorithm>
 #include <functional>
+#include <limits>
 #include <map>
 #include <optional>
 #include <vector>
@@ -24,6 +26,10 @@ struct LevelTilesData {
     float probability = 0;    // a weight; with 0 the tile is never drawn at random
     int numMaxInBoard = -1;
     int numMaxTotal = -1;    // in the whole level; below 0 there is no limit
+
+    int MaxOnBoard() const { return numMaxInBoard < 0 ? unlimited : numMaxInBoard; }
+    int MaxInTotal() const { return numMaxTotal < 0 ? unlimited : std::max(numMaxInBoard, numMaxTotal); }
+    static constexpr int unlimited = std::numeric_limits<int>::max();
 };
 
 // Knows what may come onto its board, and makes all of it: tiles, cells and effects.
@@ -61,6 +67,7 @@ public:
 
     DefaultTile* GetTilePrefab(TileType tileType, TileColorType tileColor) const;
     DefaultTile* GetTilePrefabOfColor(TileColorType color) const;
+    DefaultTile* GetRandomTilePrefab() const;    // by the weights of the moment
     DefaultTile* GetTilePrefabForIndex(int index) const { return tilesData.at(static_cast<std::size_t>(index)).tile; }
     DefaultTile* GetRandomTilePrefabOfColor(TileColorType color) const;
     DefaultTile* GetRandomTilePrefabOfType(TileType type) const;

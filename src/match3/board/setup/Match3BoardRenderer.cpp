@@ -12,6 +12,7 @@
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/matches/MatchesUndoer.h"
 #include "match3/engine/spawn/AdaptiveDifficultyBoardData.h"
+#include "match3/engine/spawn/RuleEntryPropertiesProvider.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
@@ -20,10 +21,6 @@ namespace game {
 Match3BoardRenderer::Match3BoardRenderer(const Match3BoardRenderer&) = default;
 
 BoardData& Match3BoardRenderer::Board() const { return Host().Need<BoardData>(); }
-
-void Match3BoardRenderer::OnDestroy() {
-    if (adaptiveDiffBoardData) adaptiveDiffBoardData->UnsubscribeFromMatch3Events();
-}
 
 // ---- Set-up
 
@@ -174,8 +171,10 @@ DefaultTile* Match3BoardRenderer::SpawnSpecificTile(TileType tileType, TileColor
                                                     bool) {
     auto* tile = Host().Need<BoardDataProvider>().GetTile(tileType, color);
     if (!tile) return nullptr;
-    if (properties && !properties->properties.empty())
+    if (properties && !properties->properties.empty()) {
+        RuleEntryPropertiesProvider::SetProperties(*tile, properties->FilterByContext(PropertyContext::AUTO_GENERADED));
         tile->PropertiesData.properties = properties->FilterByContext(PropertyContext::NONE);
+    }
     if (!isBoardSetup) tile->InitComponent(false);
     IncrementTileCounter(tileType);
     if (health >= 0 && !tile->LockInitialHealth) tile->health = health;

@@ -57,8 +57,6 @@ public:
     Ref<game::BorderManager> BorderManager;
     std::map<TileType, int> numSpawnedTiles;    // made since the set-up, with those that it left on the board
 
-    void OnDestroy() override;
-
 private:
     void LoadDefaultConfiguration();
     void LoadBoardSetupFromHierarchy();

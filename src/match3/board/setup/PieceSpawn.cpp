@@ -2,7 +2,9 @@
 
 #include "engine/base/Process.h"
 #include "engine/scene/Templates.h"
+#include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -32,9 +34,10 @@ void PieceSpawn::ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceTy
     if (dropperActive) AddOnce<BH_DropperBehaviour>(Host());
 }
 
-bool PieceSpawn::ContainsSpecialSpawnType(TileType tileType) const {
+bool PieceSpawn::ContainsSpecialSpawnType(TileType tileType, bool checkProbability) const {
     auto* spawner = isTileSpawner ? Host().Find<TileSpawnerBehaviour>() : nullptr;
-    return spawner && std::ranges::count(spawner->possibleSpecialTilesTypes, tileType) > 0;
+    if (!spawner || std::ranges::count(spawner->possibleSpecialTilesTypes, tileType) == 0) return false;
+    return !checkProbability || spawner->BoardPiece()->Board->ProbabilisticBoardController()->CanSpawnType(tileType);
 }
 
 static SceneObject* AddArrow(SceneObject& cell, Vector3 localPosition) {

@@ -15,7 +15,8 @@ public:
     // Where the goal wants no droppers, the cell stays as it was.
     void ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceType, bool isFloor,
                         const Match3BoardPiece* bottom, bool isSpawner);
-    bool ContainsSpecialSpawnType(TileType tileType) const;    // among what the cell's spawner makes
+    // Among what the cell's spawner makes; with the flag also among what the level draws at random.
+    bool ContainsSpecialSpawnType(TileType tileType, bool checkProbability = false) const;
 
     bool isTileSpawner = false;
 };

@@ -29,8 +29,8 @@ bool MatchRuleBalloonPoints::IsRuleCompleted(Batch& batch) const {
 }
 
 bool MatchRuleBalloonPoints::CanCreateNewPiece(const DefaultTile& tile) const {
-    auto* piece = tile.BoardPiece();
-    return IsBalloon(&tile) && piece && piece->boardPieceType == BoardPieceType::DEFAULT && !piece->owner;
+    auto& piece = *tile.BoardPiece();
+    return IsBalloon(&tile) && piece.boardPieceType == BoardPieceType::DEFAULT && !piece.owner;
 }
 
 void MatchRuleBalloonPoints::RaiseMatchActions(const TileList& tiles, bool) {
@@ -44,7 +44,7 @@ Routine MatchRuleBalloonPoints::ReplaceBalloons(TileList tiles, Ref<Match3BoardP
     StabilityLock lock(*this);
     HeldPieces::Pieces balloons;
     for (auto& tile : tiles)
-        if (IsBalloon(tile.Get()) && tile->BoardPiece()->allowTileDestroy) balloons.push_back(tile->BoardPiece());
+        if (IsBalloon(tile.Get()) && MakesRoom(*tile)) balloons.push_back(tile->BoardPiece());
     HeldPieces held(balloons, this), result({resultPiece}, this);
     auto spawn = [&] {
         for (auto& piece : balloons)
@@ -102,21 +102,19 @@ void MatchRuleBalloonWithSpecialPoints::RaiseMatchActions(const TileList& tiles,
         tiles, {{specialPiece, GetTileForCombo(tiles)}, {balloonPiece, BalloonRule()->GetTileForCombo(tiles)}}, 0));
 }
 
-// The only balloon leaves its cell to the special if that comes there: the new tile then goes to any other.
+// That of a balloon, but not of the first if there are more; or else that of any other tile.
 Match3BoardPiece*
 MatchRuleBalloonWithSpecialPoints::GetRandomlyBoardPieceForAction(const TileList& tiles,
                                                                   const Match3BoardPiece& specialPiece) const {
     std::vector<Match3BoardPiece*> balloons, others;
-    for (auto& tile : tiles) {
-        if (IsBalloon(tile.Get())) balloons.push_back(tile->BoardPiece());
-        else others.push_back(tile->BoardPiece());
-    }
-    auto* first = balloons.front();
-    bool isOnlyBalloon = balloons.size() == 1;
-    if (isOnlyBalloon && first != &specialPiece) return first;
-    auto& candidates = isOnlyBalloon ? others : balloons;
-    std::erase_if(candidates, [&](auto* piece) { return piece == first || piece == &specialPiece; });
-    return candidates.empty() ? first : candidates[The<Random>().Range(0, static_cast<int>(candidates.size()))];
+    for (auto& tile : tiles)
+        if (MakesRoom(*tile)) (IsBalloon(tile.Get()) ? balloons : others).push_back(tile->BoardPiece());
+    auto* first = balloons.empty() ? nullptr : balloons.front();
+    std::erase(balloons, &specialPiece);
+    std::erase(others, &specialPiece);
+    if (balloons.size() > 1) std::erase(balloons, first);
+    auto& candidates = balloons.empty() ? others : balloons;
+    return candidates.empty() ? nullptr : candidates[The<Random>().Range(0, static_cast<int>(candidates.size()))];
 }
 
 }    // namespace game

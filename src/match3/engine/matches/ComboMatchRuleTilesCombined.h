@@ -26,8 +26,8 @@ public:
     void RaiseMatchActions(const TileList& tiles, bool destroy) override;
     TileType GetTileForCombo(const TileList& tiles) const override;    // NORMAL when there is an effect
 
-    const ComboTilesResult* GetResultForCombination(TileType type1,
-                                                    TileType type2) const;    // null: they don't combine
+    // Null when they don't combine.
+    const ComboTilesResult* GetResultForCombination(TileType type1, TileType type2) const;
 
     std::vector<ComboTilesResult> listComboTilesCombination;    // the first that fits counts
     bool active = true;                                         // in the current search

@@ -33,10 +33,13 @@ bool MatchRuleComboBase::RuleCompletedWithBalloons(Batch& batch) const {
 
 // ---- The cell of the special
 
-// Where the tile outlives the match, as under a layer, a special would leave it without a cell.
+// A tile that stays, as under a layer, would be left without a cell.
+bool MatchRuleComboBase::MakesRoom(const DefaultTile& tile) {
+    return tile.BoardPiece() && tile.BoardPiece()->allowTileDestroy && tile.health < 2;
+}
+
 Match3BoardPiece* MatchRuleComboBase::PieceForSpecial(const DefaultTile* tile) {
-    auto* piece = tile ? tile->BoardPiece() : nullptr;
-    return piece && piece->AllowSpawnTile() && piece->allowTileDestroy && tile->health < 2 ? piece : nullptr;
+    return tile && MakesRoom(*tile) && tile->BoardPiece()->AllowSpawnTile() ? tile->BoardPiece() : nullptr;
 }
 
 Match3BoardPiece* MatchRuleComboBase::GetLastMovedPiece(const TileList& tiles) {
@@ -48,20 +51,21 @@ Match3BoardPiece* MatchRuleComboBase::GetLastMovedPiece(const TileList& tiles) {
 }
 
 bool MatchRuleComboBase::CanCreateNewPiece(const DefaultTile& tile) const {
-    auto* piece = tile.BoardPiece();
-    if (!piece) return false;
-    return (piece->boardPieceType == BoardPieceType::DEFAULT && tile.TileType == TileType::NORMAL) ||
-           (tile.TileType == TileType::BALLOON && !piece->owner);
+    auto& piece = *tile.BoardPiece();
+    return (piece.boardPieceType == BoardPieceType::DEFAULT && tile.TileType == TileType::NORMAL) ||
+           (tile.TileType == TileType::BALLOON && !piece.owner);
 }
 
 Match3BoardPiece* MatchRuleComboBase::GetBoardPieceDefaultForAction(const TileList& tiles) const {
-    auto found = std::ranges::find_if(tiles, [this](auto& tile) { return tile && CanCreateNewPiece(*tile); });
-    return found == tiles.end() ? nullptr : (*found)->BoardPiece();
+    for (auto& tile : tiles)
+        if (tile && MakesRoom(*tile) && CanCreateNewPiece(*tile)) return tile->BoardPiece();
+    return nullptr;
 }
 
 Match3BoardPiece* MatchRuleComboBase::GetBoardPieceForAction(const TileList& tiles) const {
     for (auto& tile : tiles)
-        if (tile && (tile->tileMovedByUser || tile->tileMovedDueToUsersAction)) return tile->BoardPiece();
+        if (tile && (tile->tileMovedByUser || tile->tileMovedDueToUsersAction) && MakesRoom(*tile))
+            return tile->BoardPiece();
     return GetBoardPieceDefaultForAction(tiles);
 }
 

@@ -48,6 +48,7 @@ protected:
     virtual bool CanCreateNewPiece(const DefaultTile& tile) const;
     static Match3BoardPiece* GetLastMovedPiece(const TileList& tileList);
     static Match3BoardPiece* PieceForSpecial(const DefaultTile* tile);    // null if it can't take one
+    static bool MakesRoom(const DefaultTile& tile);                       // it won't outlive the match
     static bool IsFree(const Match3BoardPiece* piece);
 
     Routine CombineAndSpawnSpecial(TileList tileList, std::vector<NewTile> specials, double secondsToSettle);

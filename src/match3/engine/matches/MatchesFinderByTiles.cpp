@@ -119,16 +119,8 @@ std::optional<MatchData> MatchesFinderByTiles::FindMatchesFromTile(BoardCoord pl
     if (!std::ranges::all_of(batch, isSpecialBalloon)) TestBatch(match);
 
     for (auto opposite :
-         {up.Step() + left.Step(), down.Step() + left.Step(), up.Step() + right.Step(), down.Step() + right.Step()}) {
-        if (!GatherSquare(place, opposite) || !TestBatch(match)) continue;
-        static constexpr std::array<std::pair<Way, Way>, 4> sides{
-            {{right, down}, {left, down}, {right, up}, {left, up}}};
-        for (std::size_t i = 0; i < std::min(batch.size(), sides.size()); ++i)
-            for (auto way : {sides[i].first, sides[i].second}) {
-                int& count = CountOf(*batch[i].tile, way.direction);
-                count = std::max(count, 1);
-            }
-    }
+         {up.Step() + left.Step(), down.Step() + left.Step(), up.Step() + right.Step(), down.Step() + right.Step()})
+        if (GatherSquare(place, opposite)) TestBatch(match);
     return match;
 }
 
@@ -174,14 +166,13 @@ bool MatchesFinderByTiles::GatherSquare(BoardCoord place, BoardCoord opposite) {
     return true;
 }
 
-bool MatchesFinderByTiles::TestBatch(std::optional<MatchData>& match) {
+void MatchesFinderByTiles::TestBatch(std::optional<MatchData>& match) {
     auto rule = std::ranges::find_if(rules, [this](auto& rule) { return rule->IsRuleCompleted(batch); });
-    if (rule == rules.end()) return false;
+    if (rule == rules.end()) return;
     if (!match) match.emplace();
     match->rule = BetterRule(match->rule.Get(), rule->Get());
     for (auto& placed : batch)
         if (!match->Contains(placed.tile)) match->tiles.emplace_back(placed.tile);
-    return true;
 }
 
 // ---- Possible moves

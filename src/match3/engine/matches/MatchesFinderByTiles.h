@@ -31,7 +31,7 @@ private:
     std::optional<MatchData> FindMatchesFromTile(BoardCoord place);
     void GatherLines(BoardCoord place);
     bool GatherSquare(BoardCoord place, BoardCoord opposite);
-    bool TestBatch(std::optional<MatchData>& match);
+    void TestBatch(std::optional<MatchData>& match);
     bool LinesUp(const DefaultTile& tile, const DefaultTile* next) const;
 
     void FindMovesOf(DefaultTile& tile, const Match3BoardPiece& piece);

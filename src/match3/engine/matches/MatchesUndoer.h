@@ -5,15 +5,23 @@
 
 namespace game {
 
-// Removes the matches that a freshly filled board already holds, before the player sees them.
+class DefaultTile;
+
+// Removes the matches that a board holds before the player sees it, by giving as few tiles as possible other colours.
 class MatchesUndoer : public Component {
 public:
-    virtual void UndoMatches() {}
+    void UndoMatches();       // of a new board, which also gets a possible move
+    bool RecolorMatches();    // tells whether there were any
 
     bool active = true;
     int maxIterations = 2;
-    bool respectLevelDesignConfig = false;
+    bool respectLevelDesignConfig = false;    // recolours only tiles whose colour the level leaves to chance
     bool checkPossibleMatches = true;
+
+private:
+    bool UndoMatchesPass() const;
+    bool IsCandidateTileToUndoMatch(const DefaultTile* tile) const;
+    void CheckPossibleMatch() const;
 };
 
 }    // namespace game

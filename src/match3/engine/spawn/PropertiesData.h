@@ -1,9 +1,9 @@
 #pragma once
 
 #include "app/Engine.h"
+#include "engine/base/Record.h"
 
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace game {
@@ -17,12 +17,28 @@ enum class PropertyContext { NONE, AUTO_GENERADED };
 class PropertyData {
 public:
     game::RulePropertyType RulePropertyType() const { return rulePropertyType; }
-    void RulePropertyType(game::RulePropertyType value) {
-        if (std::exchange(rulePropertyType, value) != value) serializedValue.clear();
-    }
-    const std::string& EnumTypeName() const { return enumTypeName; }
-    void EnumTypeName(const std::string& value) {
-        if (std::exchange(enumTypeName, value) != value) serializedValue.clear();
+    void RulePropertyType(game::RulePropertyType value);
+    const std::string& EnumTypeName() const { return enumTypeName; }    // the full name
+    void EnumTypeName(const std::string& value);
+
+    // Nothing when there is none of the property's type. An enumeration's value is its number.
+    Value ObjectValue() const;
+    void ObjectValue(const Value& value);
+
+    // The value as that type. Where there is none, the default takes its place: false, 0, or the first value of the
+    // enumeration.
+    bool BoolValue() { return ReadOrStore(false); }
+    int IntValue() { return ReadOrStore(0); }
+    float FloatValue() { return ReadOrStore(0.0f); }
+    int EnumValue();
+    std::string StringValue() const;
+
+    // Empty when the property is of another type.
+    template<class T> T GetValue() const {
+        T value{};
+        Problems ignored;
+        if (auto held = ObjectValue(); IsOfType<T>() && !held.IsNothing()) Read(held, value, ignored);
+        return value;
     }
 
     std::string name;
@@ -30,17 +46,33 @@ public:
     std::string serializedValue;    // as JSON; empty for none
 
 private:
+    template<class T> bool IsOfType() const {
+        using enum game::RulePropertyType;
+        if constexpr (std::is_enum_v<T>) return rulePropertyType == ENUM;
+        else if constexpr (std::same_as<T, bool>) return rulePropertyType == BOOL;
+        else if constexpr (std::same_as<T, int>) return rulePropertyType == INTEGER;
+        else if constexpr (std::same_as<T, float>) return rulePropertyType == FLOAT;
+        else return std::same_as<T, std::string> && rulePropertyType == STRING;
+    }
+    template<class T> T ReadOrStore(T value) {
+        Problems ignored;
+        if (auto held = ObjectValue(); !held.IsNothing()) Read(held, value, ignored);
+        ObjectValue(Write(value));
+        return value;
+    }
+
     game::RulePropertyType rulePropertyType = game::RulePropertyType::BOOL;
     std::string enumTypeName;
 };
 
 struct PropertiesData {
-    std::vector<PropertyData> FilterByContext(PropertyContext context) const {
-        std::vector<PropertyData> found;
-        for (auto& property : properties)
-            if (property.context == context) found.push_back(property);
-        return found;
+    const PropertyData* GetPropertyData(std::string_view name) const;    // the first of that name, or null
+    Value GetValue(std::string_view name) const;
+    template<class T> T GetValue(std::string_view name) const {
+        auto* property = GetPropertyData(name);
+        return property ? property->GetValue<T>() : T();
     }
+    std::vector<PropertyData> FilterByContext(PropertyContext context) const;
 
     std::vector<PropertyData> properties;
 };

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class BoardData;
 class DefaultTile;
 class TileSpawnerBehaviour;
 
@@ -20,6 +21,11 @@ struct RuleEntry {
           spawnColor(color),
           randomType(false),
           randomColor(false) {}
+
+    // A template of the table, or null when none fits now.
+    DefaultTile* GetRandomTile(BoardData& board, bool checkBoardProbability) const;
+
+    bool Equals(const RuleEntry& other) const;    // they may make the same tile
 
     TileType spawnType = TileType::NORMAL;
     TileColorType spawnColor = TileColorType::None;
@@ -36,12 +42,13 @@ struct RuleEntry {
 // Makes tiles: those that a cell starts with, a spawner's refills, and the bonus at the end of a level.
 class TileSpawnRule {
 public:
-    // Of all entries when none are given. Null when none of them yields a tile.
-    DefaultTile* SpawnNewTile(bool isBoardSetup, std::vector<RuleEntry>* entries = nullptr,
-                              TileSpawnerBehaviour* spawner = nullptr);
+    // Of any entry that yields a tile now, or null. Without a spawner it is made for the board in play.
+    DefaultTile* SpawnNewTile(bool isBoardSetup, const TileSpawnerBehaviour* spawner = nullptr) const;
+
     bool ShouldSpawnedTileIgnoreAntiMatchSystems() const {
         return ruleEntries.size() == 1 && !ruleEntries.front().randomColor;
     }
+    std::vector<RuleEntry> CompareRuleEntries(const std::vector<RuleEntry>& others) const;    // one for each equal pair
 
     std::vector<RuleEntry> ruleEntries{RuleEntry()};
     int numberOfExecutions = -1;    // 0 or less: without end

@@ -3,6 +3,8 @@
 #include "app/Engine.h"
 #include "engine/scene/Component.h"
 
+#include <string>
+
 namespace game {
 
 class BaseSet;
@@ -13,11 +15,14 @@ public:
     virtual void InitComponent() {}
     virtual bool Check() = 0;    // run out
     virtual void Pause(bool pause) { paused = pause; }
-    virtual void NewMove() { OnNewMove.Raise(); }
+    virtual void NewMove() { OnNewMove.Raise(); }    // counts also while it is paused
+    virtual std::string GetLoseCondTypeDescription();
     virtual int GetLoseCondLeft() { return 0; }
     virtual void UpdateCondition(int /*amount*/) { raisedLoseEvent = false; }
     virtual void DoWin() {}
+    virtual void InitWith(const AbstractLoseCondition* other);    // takes over the settings and the child objects
 
+    std::string GetCurrentStatusString();
     bool IsPaused() const { return paused; }
     void RaiseOnLoseChecked() {
         if (!std::exchange(raisedLoseEvent, true)) OnLoseChecked.Raise();

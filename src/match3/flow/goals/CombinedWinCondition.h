@@ -2,25 +2,35 @@
 
 #include "match3/flow/goals/AbstractWinCondition.h"
 
-#include <algorithm>
-
 namespace game {
 
-// Several goals, all of which have to be met. Optional ones are.
+// Several goals, all of which have to be met. Optional ones count as such from the beginning.
 class CombinedWinCondition : public AbstractWinCondition {
 public:
-    float CalculateObjectiveProgress() override {
-        if (Conditions.empty()) return 0;
-        auto all = static_cast<float>(Conditions.size());
-        return (all - static_cast<float>(GetObjectivesLeft())) / all;
-    }
+    void InitComponent() override;    // finds its parts below its object, unless it has been given some
+    float CalculateObjectiveProgress() override;
     bool Check() override { return GetObjectivesLeft() == 0; }
-    int GetObjectivesLeft() override {
-        return static_cast<int>(std::ranges::count_if(
-            Conditions, [](auto& part) { return !part || (!part->isOptional && !part->Check()); }));
-    }
+    void Pause(bool pause) override;
+    std::string GetCurrentStatusString() override;
+    std::string GetWinCondTypeDescription() override { return "Combined Conditions"; }
+    int GetObjectivesLeft() override;    // so many parts
+    bool ContainsTileOf(TileType type, TileColorType color, AbstractWinCondition** counting = nullptr) override;
+    Match3BoardElement* GetConditionBoardElement() override;
+    std::vector<Match3BoardElement*> GetConditionTiles() override;    // one of each part, or null
+    std::vector<TileColorType> GetWinConditionColors() override;      // each once
+    Match3BoardElement* GetRandomElementTarget() override;
+    void SetObjective(int objective) override;
+    void InitWith(const AbstractWinCondition* other) override;
 
     std::vector<Ref<AbstractWinCondition>> Conditions;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void HandleOnConditionUpdated(AbstractWinCondition& updated);
+
+    Connection updates;
 };
 
 }    // namespace game

@@ -1,22 +1,30 @@
 #pragma once
 
+#include "match3/board/BoardStart.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 
+#include <algorithm>
+
 namespace game {
+
+class DefaultTile;
 
 // A number of tiles of one kind and, if asked for, of one colour.
 class DestroyTileWinCondition : public AbstractWinCondition {
 public:
-    float CalculateObjectiveProgress() override {
-        return MinTiles == 0 ? 0 : static_cast<float>(CurrentTiles) / static_cast<float>(MinTiles);
-    }
-    bool Check() override { return isCompleted = CurrentTiles >= MinTiles; }
+    float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
+    bool Check() override;
     int GetObjectivesLeft() override { return MinTiles - CurrentTiles; }
+    std::string GetWinCondTypeDescription() override;
     int GetTileColorGroup() override { return TileGroup; }
-    bool ContainsTileOf(game::TileType type, TileColorType color, AbstractWinCondition** counting = nullptr) override {
-        if (counting) *counting = this;
-        return (!CheckTileType || type == TileType) && (!CheckTileColor || color == TileColor);
-    }
+    bool ContainsTileOf(game::TileType type, TileColorType color, AbstractWinCondition** counting = nullptr) override;
+    Match3BoardElement* GetConditionBoardElement() override;
+    std::vector<Match3BoardElement*> GetConditionTiles() override { return {GetConditionBoardElement()}; }
+    Match3BoardElement* GetRandomElementTarget() override;
+    void SetObjective(int objective) override;
+    void InitWith(const AbstractWinCondition* other) override;
+
+    bool IsCorrectTile(const DefaultTile* tile) const;
 
     game::TileType TileType = game::TileType::NORMAL;
     TileColorType TileColor = TileColorType::None;
@@ -25,9 +33,35 @@ public:
     bool CheckTileColor = false;
     bool CheckTileType = true;
     int CurrentTiles = 0;
+
+protected:
+    void HandleOnTileDestroyed(Match3BoardElement& element) override;
+
+private:
+    Ref<Match3BoardElement> cachedTile;
 };
 
-// The game's goal of that kind.
-class BH_RemoveTileWinCondition : public DestroyTileWinCondition {};
+// The game's goal of that kind. Of ground that spreads it wants all that there is: for that one it counts what is left on
+// the board in place of what went.
+class BH_RemoveTileWinCondition : public DestroyTileWinCondition {
+public:
+    float CalculateObjectiveProgress() override;
+    bool Check() override;
+    int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    void HandleOnTileDestroyed(Match3BoardElement& element) override;
+
+private:
+    bool WantsGround() const { return TileType == game::TileType::EXPANSIVE_TILE; }
+    void UpdateExpansiveTiles();
+    void OnExpansionHandler(game::TileType type, TileColorType color);
+
+    BoardStart start;
+    Connection expansion;
+};
 
 }    // namespace game

@@ -1,26 +1,20 @@
 #pragma once
 
-#include "match3/flow/goals/AbstractLoseCondition.h"
-
-#include <algorithm>
+#include "engine/base/Log.h"
+#include "match3/flow/goals/MoveLoseCondition.h"
 
 namespace game {
 
 // A number of moves whose end doesn't wait for the board to settle.
-class RescueLoseCondition : public AbstractLoseCondition {
+class RescueLoseCondition : public CountedMoves {
 public:
-    void InitComponent() override { MovesLeft = static_cast<int>(MaxMoves); }
-    bool Check() override { return CheckMoves && MovesLeft <= 0; }
-    void NewMove() override {
-        MovesLeft = std::max(MovesLeft - 1, 0);
-        AbstractLoseCondition::NewMove();
-        if (Check()) RaiseOnLoseChecked();
+    void DoWin() override {
+        CountedMoves::DoWin();
+        LogInfo("[RescueLoseCondition] Win!!");
     }
-    int GetLoseCondLeft() override { return MovesLeft; }
 
-    float MaxMoves = 3;
-    bool CheckMoves = true;
-    int MovesLeft = 0;
+protected:
+    void RunOut() override { RaiseOnLoseChecked(); }
 };
 
 }    // namespace game

@@ -2,20 +2,32 @@
 
 #include "match3/flow/goals/AbstractLoseCondition.h"
 
-#include <cmath>
-
 namespace game {
 
-// A time in seconds.
+// A time in seconds, which runs from the start of play on, except while the limit is paused.
 class TimeLoseCondition : public AbstractLoseCondition {
 public:
-    void InitComponent() override { TimeLeft = MaxTime; }
-    bool Check() override { return TimeLeft <= 0; }
-    int GetLoseCondLeft() override { return static_cast<int>(std::floor(TimeLeft)); }
+    void InitComponent() override;
+    bool Check() override;
+    std::string GetLoseCondTypeDescription() override;
+    int GetLoseCondLeft() override;    // full seconds
+    void UpdateCondition(int seconds) override;
+    void DoWin() override;
+    void InitWith(const AbstractLoseCondition* other) override;
+    void StartTimer();
 
     float MaxTime = 60;
     float NotifyInterval = 1;    // how often it looks at the clock
     float TimeLeft = 0;
+    float TimeFromLastNotify = 0;
+    bool isTimerEnabled = false;
+
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDisable() override { starts.Disconnect(); }
+
+private:
+    Connections starts;
 };
 
 }    // namespace game

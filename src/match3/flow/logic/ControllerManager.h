@@ -10,13 +10,7 @@ namespace game {
 // The controllers of a level, in the order in which they are initialised and found.
 class ControllerManager : public Singleton<ControllerManager> {
 public:
-    void LoadControllers() {
-        for (auto& controller : std::vector(controllers)) {
-            if (!controller || controller->initialized) continue;
-            controller->InitializeController();
-            controller->initialized = true;
-        }
-    }
+    void LoadControllers();    // those that aren't initialised yet
 
     // The first one of that class, or null.
     template<class T> T* GetController() const {

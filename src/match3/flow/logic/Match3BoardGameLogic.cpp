@@ -1,22 +1,39 @@
 #include "Match3BoardGameLogic.h"
 
+#include "app/services/ServiceLocator.h"
+#include "app/sound/SoundEventDispatcher.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
+#include "match3/board/play/AbstractTileInput.h"
 #include "match3/board/play/TileMovementService.h"
+#include "match3/board/queries/MosraUtils.h"
 #include "match3/board/setup/ConfigLevel.h"
 #include "match3/board/setup/LevelBoardData.h"
+#include "match3/board/setup/LevelLoader.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/engine/matches/LockChecker.h"
 #include "match3/engine/matches/MatchesUndoer.h"
 #include "match3/engine/matches/StabilityChecker.h"
-#include "match3/flow/goals/AbstractLoseCondition.h"
+#include "match3/engine/spawn/DynDifficultyPlayerReference.h"
+#include "match3/engine/spawn/TileSpawnerBehaviour.h"
+#include "match3/flow/endparty/WinExtraAction.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/goals/MoveLoseCondition.h"
+#include "match3/flow/goals/TimeLoseCondition.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/DifficultyBias.h"
+#include "match3/flow/logic/TriggersInstantiationUtils.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/session/GameSessionData.h"
 
 namespace game {
 
 Match3BoardGameLogic::Match3BoardGameLogic(const Match3BoardGameLogic&) = default;
 
 void Match3BoardGameLogic::OnCreate() { TileMovementService = Host().Find<game::TileMovementService>(); }
+
+// ---- For those who may live without a level
 
 BoardData* Match3BoardGameLogic::CurrentBoard() {
     return IsInstanceValid() ? Instance()->CurrentBoardData.Get() : nullptr;
@@ -26,9 +43,170 @@ void Match3BoardGameLogic::TryCheckStableBoard() {
     if (IsInstanceValid()) StabilityChecker::Instance()->TryCheckStableBoard();
 }
 
-bool Match3BoardGameLogic::BoardReshuffleEnabled() {
-    auto* board = CurrentBoard();
-    return board && board->ConfigLevel() && board->ConfigLevel()->Reshuffle;
+bool Match3BoardGameLogic::IsBoardStable() {
+    return IsInstanceValid() && StabilityChecker::Instance()->IsStable() && Instance()->frisbiesFlying == 0 &&
+           !Instance()->CheckAnyTilePendingAction();
+}
+
+ConfigLevel* Match3BoardGameLogic::Switches() { return CurrentBoard() ? CurrentBoard()->ConfigLevel() : nullptr; }
+bool Match3BoardGameLogic::BoardPieceSideMovesEnabled() { return Switches() && Switches()->SideMoves; }
+bool Match3BoardGameLogic::BoardReshuffleEnabled() { return Switches() && Switches()->Reshuffle; }
+bool Match3BoardGameLogic::FinalPartyEnabled() { return Switches() && Switches()->EnableFinalParty; }
+
+// ---- The start
+
+void Match3BoardGameLogic::Init() {
+    ControllerManager::Instance()->LoadControllers();
+    LockChecker::Preload();
+    SoundEventDispatcher::Preload();
+    StabilityChecker::Preload();
+    if (!MatchesFinder) MatchesFinder = The<Scenes>().FindFirst<AbstractMatchesFinder>();
+    if (!MatchesUndoer) MatchesUndoer = The<Scenes>().FindFirst<game::MatchesUndoer>();
+    if (!MatchesUndoer) {
+        LogError("Not found matches undoer. Created");
+        MatchesUndoer = &Host().Add<game::MatchesUndoer>();
+    }
+    canWinLoseChecked = 0;
+}
+
+void Match3BoardGameLogic::SetLevelLoader(LevelLoader& foundLevelLoader) {
+    levelLoader = &foundLevelLoader;
+    levelLoader->Init(Host(), *boardVisualContainer);
+    levelLoader->OnSetLevelData = [self = Ref(this)](game::LevelBoardData& level) {
+        if (self) self->LevelBoardData = &level;
+    };
+    levelLoader->OnInitComponents = [self = Ref(this)] {
+        if (self) self->InitComponent();
+    };
+}
+
+void Match3BoardGameLogic::LoadLevel() { levelLoader->LoadLevel(); }
+
+void Match3BoardGameLogic::InitComponent() {
+    LevelBoardData->InitComponent();
+    Keep(TileMovementService->OnCountNewMovement.Subscribe(this, &Match3BoardGameLogic::CountNewMovementService));
+    Keep(TileMovementService->OnCurrentLoseCondition.Subscribe(this, &Match3BoardGameLogic::CountNewMovementService));
+    for (auto& board : LevelBoardData->BoardDatas()) board->Host().Active(false);
+    ShowNextBoard([this] {
+        IsReady = true;
+        OnInitialized.Raise();
+    });
+}
+
+void Match3BoardGameLogic::ShowHideBoard(bool show) {
+    if (LevelBoardData) LevelBoardData->Host().Active(show);
+    if (!CurrentBoardData) return;
+    if (show) OnShowBoard.Raise(*CurrentBoardData);
+    CurrentBoardData->Host().Active(show);
+}
+
+static int CurrentLevel() {
+    auto* session = GameSessionData::Find();
+    return session ? session->CurrentLevel : 0;
+}
+
+void Match3BoardGameLogic::StartGame(int nRetries) {
+    Retries = nRetries;
+    phase = EndPhase::Playing;
+    IsGameOver(false);
+    StabilityChecker::Instance()->ResetLock();
+    SetUpMoves();
+    SetGameActivation(true);
+    SetBoardEnabledState(true, true);
+    OnStartGame.Raise();
+    if (!IsInstanceValid()) return;
+    TryCheckStableBoard();
+
+    GlobalDifficultyBias = 0;
+    if (!LevelBoardData || !LevelBoardData->dynDiffInfo) return;
+    auto reference =
+        bestPlayerReference ? bestPlayerReference->GetAvgMovesAndRetries(CurrentLevel()) : std::pair{-1.0f, -1.0f};
+    GlobalDifficultyBias = GetDifficultyBias(*LevelBoardData->dynDiffInfo, nRetries, reference);
+}
+
+// What was published for a level goes before its file.
+static int PublishedMoves() {
+    if (auto* remote = FindService<RemoteConfigManager>())
+        for (auto& entry : remote->GetLevelMovements())
+            if (entry.Level == CurrentLevel()) return entry.Movements;
+    return -1;
+}
+
+void Match3BoardGameLogic::SetUpMoves() {
+    auto* limit = dynamic_cast<MoveLoseCondition*>(CurrentLoseCondition());
+    if (!limit) return;
+    if (int published = PublishedMoves(); published > 0) limit->UpdateCondition(published);
+    limit->MovesLeft += extraMoves;
+    limit->MaxMoves += static_cast<float>(extraMoves);
+    auto& fewer = LevelBoardData->InfiniteModeInfo;
+    if (isEndlessMode && Switches() && Switches()->UsedInInfiniteMode)
+        limit->MovesLeft -= The<Random>().Range(fewer.minValue, fewer.maxValue + 1);
+}
+
+// ---- Boards
+
+int Match3BoardGameLogic::TotalBoardCount() const {
+    return LevelBoardData ? static_cast<int>(LevelBoardData->BoardDatas().size()) : 0;
+}
+
+void Match3BoardGameLogic::ShowNextBoard(std::function<void()> onFinish) {
+    if (!boardChange.IsRunning()) boardChange = StartRoutine(ChangeBoard(std::move(onFinish)));
+}
+
+Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
+    SetGameActivation(false);
+    Ref previous = CurrentBoardData;
+    if (previous) co_await StopCurrentBoard();
+
+    CurrentBoardData = HasNextBoard() ? LevelBoardData->BoardDatas()[++currentBoardIndex] : nullptr;
+    OnChangeBoard.Raise(previous.Get(), CurrentBoardData.Get());
+    if (CurrentBoardData) {
+        if (previous) previous->Host().DestroyNow();    // before the new goal begins to count
+        InitCurrentBoard();
+        co_await NextFrame{};
+        OnStartBoard.Raise(*CurrentBoardData);
+    }
+    SetGameActivation(true);
+    if (onFinish) onFinish();
+
+    // The last move of the whole level may have met the goal of the board before.
+    auto* limit = CurrentLoseCondition();
+    if (!IsFirstBoard() && limit && limit->Check()) FinishGame(false);
+}
+
+Routine Match3BoardGameLogic::StopCurrentBoard() {
+    if (ApplyExtraActionWhenChangeBoard) {
+        auto hasFinished = std::make_shared<bool>(false);
+        ExecuteExtraActionToDo(WinExtraActionToDo, [hasFinished] { *hasFinished = true; });
+        while (!*hasFinished) co_await NextFrame{};
+    }
+    conditions = {};
+    while (!StabilityChecker::Instance()->IsStable()) co_await NextFrame{};
+    co_await Seconds{timeToChangeBoard};
+    co_await NextFrame{};
+    CurrentBoardData->Host().Active(false);
+    co_await NextFrame{};
+}
+
+void Match3BoardGameLogic::InitCurrentBoard() {
+    if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = false;
+    auto& board = *CurrentBoardData;
+    board.Host().Active(true);
+    board.InitComponent();
+    if (auto* limit = CurrentLoseCondition()) {
+        limit->Host().Active(true);
+        limit->Pause(true);
+        conditions += limit->OnLoseChecked.Subscribe([this] { FinishGame(false); });
+        if (IsGlobalLoseCondition() && !std::exchange(initializedGlobalLoseCondition, true)) limit->InitComponent();
+    }
+    if (auto* goal = CurrentWinCondition()) {
+        goal->Host().Active(true);
+        goal->Pause(true);
+        conditions += goal->OnWinChecked.Subscribe(this, &Match3BoardGameLogic::OnWinChecked);
+    }
+    if (ApplyExtraActionWhenChangeBoard) WinExtraActionToDo = board.WinExtraAction;
+    TileMovementService->Init(MatchesFinder.Get(), &board);
+    StabilityChecker::Instance()->Init(MatchesFinder.Get(), TileMovementService.Get());
 }
 
 AbstractWinCondition* Match3BoardGameLogic::CurrentWinCondition() const {
@@ -37,31 +215,114 @@ AbstractWinCondition* Match3BoardGameLogic::CurrentWinCondition() const {
 
 AbstractLoseCondition* Match3BoardGameLogic::CurrentLoseCondition() const {
     if (!LevelBoardData || !CurrentBoardData) return nullptr;
-    auto* global = LevelBoardData->globalLoseCondition.Get();
-    return global ? global : CurrentBoardData->LoseCondition();
+    return IsGlobalLoseCondition() ? LevelBoardData->globalLoseCondition.Get() : CurrentBoardData->LoseCondition();
 }
 
-void Match3BoardGameLogic::StartGame(int nRetries) {
-    Retries = nRetries;
-    isGameOver = false;
-    StabilityChecker::Instance()->ResetLock();
-    OnStartGame.Raise();
-    TryCheckStableBoard();
+bool Match3BoardGameLogic::IsGlobalLoseCondition() const {
+    return LevelBoardData && LevelBoardData->globalLoseCondition;
 }
 
-void Match3BoardGameLogic::FinishGame(bool win) { StartRoutine(ManageGameEnd(win)); }
+// ---- Play
 
-Routine Match3BoardGameLogic::ManageGameEnd(bool hasWin) {
-    if (isGameOver) co_return;
-    (hasWin ? OnWinPending : OnLosePending).Raise();
-    do co_await NextFrame{};
-    while (CheckAnyTilePendingAction());
-    if (std::exchange(isGameOver, true)) co_return;
-    (hasWin ? OnWinFinished : OnLoseFinished).Raise();
+void Match3BoardGameLogic::SetGameActivation(bool active) {
+    if (CurrentBoardData) SetBoardEnabledState(active, !active && stopSpawnWhenChangeBoard);
+    if (!AbstractTileInput::IsInstanceValid()) return;
+    if (active) AbstractTileInput::Instance()->EnableInput();
+    else AbstractTileInput::Instance()->DisableInput();
+}
+
+void Match3BoardGameLogic::SetBoardEnabledState(bool isEnabled, bool applyToSpawners) {
+    if (auto* limit = CurrentLoseCondition()) limit->Pause(!isEnabled);
+    else LogError("[MatchBoardGameLogic] Not configured lose condition");
+    if (auto* goal = CurrentWinCondition()) goal->Pause(!isEnabled);
+    if (!applyToSpawners || !CurrentBoardData) return;
+    for (auto* piece : CurrentBoardData->GetAllPieces(true))
+        if (auto* spawner = piece->Host().Find<TileSpawnerBehaviour>())
+            spawner->Enabled(isEnabled && !piece->IsLocked());
 }
 
 void Match3BoardGameLogic::CountNewMovementService() {
     if (auto* limit = CurrentLoseCondition()) limit->NewMove();
+}
+
+Match3BoardPiece* Match3BoardGameLogic::GetFirstAvailableBoardPiece() const {
+    auto pieces = CurrentBoardData ? CurrentBoardData->GetAllPieces(false) : std::vector<Match3BoardPiece*>();
+    std::erase_if(pieces, [](auto* piece) { return piece->IsEmpty(); });
+    return MosraUtils::GetRandomElement(pieces);
+}
+
+float Match3BoardGameLogic::GetLevelProgress(bool inGame) const {
+    auto* goal = inGame ? CurrentWinCondition() : nullptr;
+    return goal ? goal->CalculateObjectiveProgress() * 100 : 0;
+}
+
+// ---- The end
+
+void Match3BoardGameLogic::OnWinChecked() {
+    if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = true;
+    OnWinBoard.Raise(*CurrentBoardData);
+    if (HasNextBoard()) ShowNextBoard();
+    else FinishGame(true);
+}
+
+bool Match3BoardGameLogic::GoesOnWithNextBoard() const {
+    auto* goal = CurrentWinCondition();
+    return HasNextBoard() && goal && goal->isCompleted;
+}
+
+// Goal and limit may both report before the board has settled. The level ends once, and a win goes before a loss.
+void Match3BoardGameLogic::FinishGame(bool win) {
+    if (isGameOver || (!win && GoesOnWithNextBoard())) return;
+    if (phase != EndPhase::WinPending) phase = win ? EndPhase::WinPending : EndPhase::LosePending;
+    if (auto* limit = CurrentLoseCondition(); win && limit) limit->Pause(true);
+    (win ? OnWinPending : OnLosePending).Raise();
+    if (!gameEnd.IsRunning()) gameEnd = StartRoutine(ManageGameEnd());
+}
+
+Routine Match3BoardGameLogic::ManageGameEnd() {
+    do co_await NextFrame{};
+    while (CheckAnyTilePendingAction());
+    if (phase == EndPhase::LosePending && GoesOnWithNextBoard()) {
+        phase = EndPhase::Playing;
+        co_return;
+    }
+    IsGameOver(true);
+    auto* goal = CurrentWinCondition();
+    if (phase == EndPhase::WinPending || (goal && goal->isCompleted)) WinGame();
+    else LoseGame();
+}
+
+void Match3BoardGameLogic::WinGame() {
+    phase = EndPhase::WinPending;
+    if (auto* limit = CurrentLoseCondition()) limit->DoWin();
+    ExecuteExtraActionToDo(isEndlessMode ? Template() : WinExtraActionToDo, [self = Ref(this)] {
+        if (!self) return;
+        self->phase = EndPhase::Won;
+        self->OnWinFinished.Raise();
+    });
+    SetBoardEnabledState(false, stopSpawnWhenWinGame);
+}
+
+void Match3BoardGameLogic::LoseGame() {
+    phase = EndPhase::Lost;
+    OnLoseFinished.Raise();
+    SetBoardEnabledState(false, stopSpawnWhenLoseGame);
+}
+
+void Match3BoardGameLogic::ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish) {
+    if (extraActionToDo)
+        Copy(*extraActionToDo).Need<WinExtraAction>().StartActions([onFinish](WinExtraAction& action) {
+            action.Host().Destroy();
+            if (onFinish) onFinish();
+        });
+    else if (onFinish) onFinish();
+}
+
+void Match3BoardGameLogic::IsGameOver(bool value) {
+    isGameOver = value;
+    if (!AbstractTileInput::IsInstanceValid()) return;
+    if (value) AbstractTileInput::Instance()->DisableInput();
+    else AbstractTileInput::Instance()->EnableInput();
 }
 
 bool Match3BoardGameLogic::CheckAnyTilePendingAction() const {
@@ -82,6 +343,31 @@ void Match3BoardGameLogic::DecrementCanWinLoseGame() {
         canWinLoseChecked = std::max(0, canWinLoseChecked - 1);
         if (canWinLoseChecked == 0 && StabilityChecker::Instance()->IsStable()) TryCheckStableBoard();
     });
+}
+
+// ---- A continue after a loss
+
+void Match3BoardGameLogic::UpdateConditions(int extraMoves, int extraTime, TileType specialTile, int totalContinues) {
+    OnPlayerContinuedLevelAfterLosing.Raise(totalContinues);
+    if (specialTile != TileType::NORMAL) {
+        auto candidates = TriggersInstantiationUtils::CalculateCandidateBoardPieces();
+        auto* piece = TriggersInstantiationUtils::GetRandomBoardPiece(candidates);
+        if (auto* made = piece ? TriggersInstantiationUtils::Replace(*piece, specialTile) : nullptr)
+            OnNewTriggerCreatedByContinue.Raise(*made);
+    }
+    // A board that can't be reshuffled is lost with moves left, which the player keeps.
+    auto* limit = CurrentLoseCondition();
+    if (!limit) return;
+    bool isTime = dynamic_cast<TimeLoseCondition*>(limit);
+    limit->UpdateCondition(limit->GetLoseCondLeft() + (isTime ? extraTime : extraMoves));
+}
+
+void Match3BoardGameLogic::Restart() {
+    phase = EndPhase::Playing;
+    IsGameOver(false);
+    StabilityChecker::Instance()->ResetLock();
+    SetBoardEnabledState(true, true);
+    OnRestartGame.Raise();
 }
 
 }    // namespace game

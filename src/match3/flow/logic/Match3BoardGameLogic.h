@@ -1,9 +1,11 @@
 #pragma once
 
 #include "app/services/Singleton.h"
+#include "data/AssetReferences.h"
 #include "data/BoardTypes.h"
 #include "data/RewardTypes.h"
 
+#include <functional>
 #include <vector>
 
 namespace game {
@@ -12,13 +14,26 @@ class AbstractLoseCondition;
 class AbstractMatchesFinder;
 class AbstractWinCondition;
 class BoardData;
+class ConfigLevel;
 class DefaultTile;
+class DynDifficultyPlayerReference;
 class LevelBoardData;
+class LevelLoader;
 class Match3BoardPiece;
 class MatchesUndoer;
 class TileMovementService;
 
+// How far a level is on its way to its end. It stays, so whoever comes late finds out here what the events have told.
+// A pending loss can still become a win.
+enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
+
 // The hub of one level: its boards in sequence, what it is won and lost by, its start and its end.
+//
+//     logic.Init();
+//     logic.SetLevelLoader(loader);
+//     logic.LoadLevel();             // the first board is there
+//     logic.ShowHideBoard(true);
+//     logic.StartGame(retries);      // the player may begin
 class Match3BoardGameLogic : public Singleton<Match3BoardGameLogic> {
 public:
     Match3BoardGameLogic() = default;
@@ -36,34 +51,76 @@ public:
     Event<> OnWinFinished, OnLoseFinished;
     Event<int> OnPlayerContinuedLevelAfterLosing;    // how many continues this attempt has had
 
-    // For those who may live without a level. Null when there is no board in play.
+    // ---- For those who may live without a level. Without a board in play they say null and false.
     static BoardData* CurrentBoard();
     static void TryCheckStableBoard();
-    static bool BoardReshuffleEnabled();    // of the current board
+    static bool IsBoardStable();                 // nothing moves, flies or waits: goals and limits may report
+    static bool BoardPieceSideMovesEnabled();    // the switches of the current board
+    static bool BoardReshuffleEnabled();
+    static bool FinalPartyEnabled();
 
-    // Those of the level go before those of the board. Null without a level or a board.
-    AbstractWinCondition* CurrentWinCondition() const;
-    AbstractLoseCondition* CurrentLoseCondition() const;
-
+    // ---- The start
+    void Init();
+    void SetLevelLoader(LevelLoader& foundLevelLoader);
+    void LoadLevel();
+    void ShowHideBoard(bool show);
     void StartGame(int nRetries);
+
+    // ---- Boards
+    int CurrentBoardCount() const { return currentBoardIndex + 1; }
+    int TotalBoardCount() const;
+    bool HasNextBoard() const { return currentBoardIndex < TotalBoardCount() - 1; }
+    bool IsFirstBoard() const { return currentBoardIndex == 0 && TotalBoardCount() > 0; }
+    void ShowNextBoard(std::function<void()> onFinish = {});    // not while another one is coming
+
+    // That of the level goes before that of the board. Null without a level or a board.
+    AbstractLoseCondition* CurrentLoseCondition() const;
+    AbstractWinCondition* CurrentWinCondition() const;
+    bool IsGlobalLoseCondition() const;
+
+    // ---- Play
+    void SetGameActivation(bool active);
+    void SetBoardEnabledState(bool isEnabled, bool applyToSpawners);
+    void CountNewMovementService();                           // one move of the current limit
+    Match3BoardPiece* GetFirstAvailableBoardPiece() const;    // a random one that isn't a hole
+    float GetLevelProgress(bool inGame) const;                // in percent
+
+    // ---- The end
     void FinishGame(bool win);
-    void CountNewMovementService();    // one move of the current limit
+    EndPhase Phase() const { return phase; }
+    bool IsGameOver() const { return isGameOver; }
+    void IsGameOver(bool value);    // switches the board's input off and on
+    bool HasWinExtraActions() const { return WinExtraActionToDo; }
+    static void ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish);
 
     // Whether a tile is still at something, or an effect is on its way to a goal.
     bool CheckAnyTilePendingAction() const;
     void IncrementCanWinLoseGame() { ++canWinLoseChecked; }
     void DecrementCanWinLoseGame();    // 0.1 s later
 
-    bool IsGameOver() const { return isGameOver; }
+    // ---- A continue after a loss: more of what has run out and, unless it is NORMAL, a special tile; then play goes on.
+    void UpdateConditions(int extraMoves, int extraTime, TileType specialTile, int totalContinues);
+    void Restart();
 
-    Ref<BoardData> CurrentBoardData;
-    Ref<game::LevelBoardData> LevelBoardData;
-    Ref<AbstractMatchesFinder> MatchesFinder;
+    // ---- What the screen and the level set
+    Ref<AbstractMatchesFinder> MatchesFinder;              // found by Init when there is none, as is the next one
     Ref<game::MatchesUndoer> MatchesUndoer;                // may be none
     Ref<game::TileMovementService> TileMovementService;    // beside this component
-    std::vector<Ref<Match3BoardPiece>> TileSpawners;       // cells; they come and go by themselves
     Ref<SceneObject> boardVisualContainer;                 // above the level's boards
+    Template WinExtraActionToDo;                           // what is played after a win
+    bool ApplyExtraActionWhenChangeBoard = false;          // each board brings its own, also played when it is left
+    float timeToChangeBoard = 5;                           // on the settled board
+    bool stopSpawnWhenChangeBoard = false;
+    bool stopSpawnWhenWinGame = false;
+    bool stopSpawnWhenLoseGame = true;
+    bool isEndlessMode = false;    // takes moves away from levels that allow it, and has no extra action
+    int extraMoves = 0;            // that the player has earned for every level
+    DynDifficultyPlayerReference* bestPlayerReference = nullptr;
 
+    // ---- What is going on
+    Ref<BoardData> CurrentBoardData;
+    Ref<game::LevelBoardData> LevelBoardData;
+    std::vector<Ref<Match3BoardPiece>> TileSpawners;    // cells; they come and go by themselves
     int Retries = 0;
     float GlobalDifficultyBias = 0;
     bool IsReady = false;
@@ -77,9 +134,27 @@ public:
     void OnCreate() override;
 
 private:
-    Routine ManageGameEnd(bool hasWin);
+    static game::ConfigLevel* Switches();
 
+    void InitComponent();
+    Routine ChangeBoard(std::function<void()> onFinish);
+    Routine StopCurrentBoard();
+    void InitCurrentBoard();
+    void SetUpMoves();
+
+    void OnWinChecked();
+    bool GoesOnWithNextBoard() const;
+    Routine ManageGameEnd();
+    void WinGame();
+    void LoseGame();
+
+    Ref<LevelLoader> levelLoader;
+    int currentBoardIndex = -1;
+    bool initializedGlobalLoseCondition = false;
+    EndPhase phase = EndPhase::Playing;
     bool isGameOver = false;
+    RoutineHandle boardChange, gameEnd;
+    Connections conditions;    // of the current board
 };
 
 }    // namespace game

@@ -70,17 +70,21 @@ void BoardAnimations::CombineTilesForComboInPiece(const TileList& tiles, Match3B
     onCombineTilesForComboStarted.Raise(tiles, dstBoardPiece);
     for (auto& tile : tiles) {
         if (!tile) continue;
-        tile->isTileCombining = tile->BoardPiece() && tile->BoardPiece()->allowTileDestroy;
-        if (!tile->isTileCombining) continue;
-        tile->IsMoveEnabled(false);
-        auto& flying = tile->view ? tile->view->Host() : tile->Host();
-        KillTweensOf(flying);
-        engine::Move(flying, dstBoardPiece.Host().Position(), combineAnimationDuration)
-            .Ease(combineTilesForComboEasetype)
-            .OnComplete([tile] {
-                if (tile) tile->isTileCombining = false;
-            });
+        if (tile->BoardPiece() && tile->BoardPiece()->allowTileDestroy) FlyInto(*tile, dstBoardPiece);
+        else tile->isTileCombining = false;
     }
+}
+
+void BoardAnimations::FlyInto(DefaultTile& tile, const Match3BoardPiece& dstBoardPiece) {
+    tile.isTileCombining = true;
+    tile.IsMoveEnabled(false);
+    auto& flying = tile.view ? tile.view->Host() : tile.Host();
+    KillTweensOf(flying);
+    engine::Move(flying, dstBoardPiece.Host().Position(), combineAnimationDuration)
+        .Ease(combineTilesForComboEasetype)
+        .OnComplete([tile = Ref(&tile)] {
+            if (tile) tile->isTileCombining = false;
+        });
 }
 
 }    // namespace game

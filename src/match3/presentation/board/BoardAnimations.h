@@ -40,6 +40,9 @@ public:
     Ease combineTilesEasetype = Ease::InSine;
     Ease combineTilesForComboEasetype = Ease::InOutSine;
 
+protected:
+    void FlyInto(DefaultTile& tile, const Match3BoardPiece& dstBoardPiece);
+
 private:
     // Locks the cells and marks the tiles as moving for as long as the moves take, and then tells the end.
     void Play(Sequence& moves, Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving, bool isUserFired,

@@ -1,7 +1,11 @@
 #include "AbstractEffect.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "match3/board/Match3BoardElement.h"
 #include "match3/board/View.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/effects/EffectsController.h"
 
 namespace game {
 
@@ -13,9 +17,26 @@ void AbstractEffect::Init(const TileList&) {
     if (view) view->Init(this, false);
 }
 
+void AbstractEffect::PlayViewEffect() {
+    if (view) view->DestroyView(true, nullptr);
+}
+
+void AbstractEffect::RaiseOnEffectStart() {
+    hasStarted = true;
+    PostSound(effectSound);
+    if (auto* controller = FindController<EffectsController>()) controller->AddEffect(*this);
+    if (Match3BoardGameLogic::IsInstanceValid()) Match3BoardGameLogic::Instance()->IncrementCanWinLoseGame();
+}
+
 void AbstractEffect::RaiseOnEffectEnd() {
+    if (auto* controller = FindController<EffectsController>()) controller->RemoveEffect(*this);
     if (auto finish = std::exchange(OnFinishEffect, nullptr)) finish();
     Host().Destroy(delayToDestroyEffect);
+}
+
+void AbstractEffect::OnDestroy() {
+    if (hasStarted && Match3BoardGameLogic::IsInstanceValid())
+        Match3BoardGameLogic::Instance()->DecrementCanWinLoseGame();
 }
 
 }    // namespace game

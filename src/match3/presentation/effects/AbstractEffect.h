@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Engine.h"
+#include "engine/base/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/TileList.h"
 
@@ -14,7 +15,10 @@ class Match3BoardElement;
 class View;
 
 // What a special tile, a combination or a power-up does to the board over time. A copy of its template serves one use:
-// it is placed, initialised, executed, and removes itself at its end.
+// it is placed, initialised, executed, and removes itself at its end. The level can't end before that.
+//
+// Subclasses begin by RaiseOnEffectStart and end by RaiseOnEffectEnd, on every way: the tile that set them off and the
+// board wait for it.
 class AbstractEffect : public Component {
 public:
     using Callback = std::function<void()>;
@@ -25,22 +29,33 @@ public:
     virtual void Init(const TileList& tilesList);    // those that set it off, if any
     virtual void Execute(Match3BoardElement* elementPosition, Callback onFinish) = 0;    // from the origin
 
-    std::string effectSound;
-    float destroyDuration = 0.05f;
+    std::string effectSound;           // posted at its start
+    float destroyDuration = 0.05f;     // the least time from its start to its end
     float delayToDestroyEffect = 0;    // from its end to its removal
     int expansiveRatio = 0;            // above 0 the neighbours of its cells are collected as well
     int affectedRatio = 1;             // its size, as each effect reads it
 
-    Ref<View> view;
+    static constexpr auto Fields() {
+        using E = AbstractEffect;
+        return std::tuple(Field("effectSound", &E::effectSound), Field("destroyDuration", &E::destroyDuration),
+                          Field("delayToDestroyEffect", &E::delayToDestroyEffect),
+                          Field("expansiveRatio", &E::expansiveRatio), Field("affectedRatio", &E::affectedRatio));
+    }
+
+    Ref<View> view;                          // found below the effect unless it is set
     Ref<Match3BoardElement> BoardElement;    // the origin
     std::vector<Ref<Match3BoardElement>> AffectedElements, NeigbourElements;
     bool Initialized = false;
 
-protected:
-    virtual void RaiseOnEffectStart() {}
-    virtual void RaiseOnEffectEnd();
+    void OnDestroy() override;
 
-    Callback OnFinishEffect;
+protected:
+    virtual void RaiseOnEffectStart();
+    virtual void RaiseOnEffectEnd();
+    void PlayViewEffect();
+
+    Callback OnFinishEffect;    // called once
+    bool hasStarted = false;
 };
 
 }    // namespace game

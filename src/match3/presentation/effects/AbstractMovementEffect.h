@@ -5,6 +5,12 @@
 namespace game {
 
 // An effect that moves tiles instead of destroying them.
-class AbstractMovementEffect : public AbstractEffect {};
+class AbstractMovementEffect : public AbstractEffect {
+protected:
+    void RaiseOnEffectEnd() override {
+        AffectedElements.clear();
+        AbstractEffect::RaiseOnEffectEnd();
+    }
+};
 
 }    // namespace game

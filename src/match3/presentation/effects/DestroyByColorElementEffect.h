@@ -5,16 +5,17 @@
 
 namespace game {
 
-// Clears all tiles of one colour.
+// Clears all plain tiles of one colour.
 class DestroyByColorElementEffect : public AbstractDestroyElementEffect {
 public:
-    virtual void SetDestroyColor(TileColorType color, bool random) {    // at random it chooses one itself
-        destroyColor = color;
-        randomColor = random;
-    }
+    // Before it is executed. At random it takes a colour that no other effect clears, or None, which clears nothing.
+    virtual void SetDestroyColor(TileColorType color, bool random);
 
     TileColorType destroyColor = TileColorType::None;
     bool randomColor = true;
+
+protected:
+    void CalculateAffectedElements() override;
 };
 
 }    // namespace game

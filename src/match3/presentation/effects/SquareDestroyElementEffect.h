@@ -1,10 +1,13 @@
 #pragma once
 
-#include "match3/presentation/effects/AbstractDestroyElementEffect.h"
+#include "match3/presentation/effects/WaveDestroyElementEffect.h"
 
 namespace game {
 
 // Clears a square around its origin; affectedRatio is its radius.
-class SquareDestroyElementEffect : public AbstractDestroyElementEffect {};
+class SquareDestroyElementEffect : public WaveDestroyElementEffect {
+protected:
+    void CalculateAffectedElements() override;
+};
 
 }    // namespace game

@@ -6,7 +6,10 @@ namespace game {
 
 BH_LampView::BH_LampView(const BH_LampView&) = default;
 
-void BH_LampView::SetupView() { lampSwitched = lampOn->IsActive(); }
+void BH_LampView::SetupView() {
+    BH_TileView::SetupView();
+    lampSwitched = lampOn->IsActive();
+}
 
 bool BH_LampView::SwitchLamp() {
     lampSwitched = !lampSwitched;

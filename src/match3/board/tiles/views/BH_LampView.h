@@ -1,10 +1,10 @@
 #pragma once
 
-#include "match3/board/View.h"
+#include "match3/presentation/views/BH_TileView.h"
 
 namespace game {
 
-class BH_LampView : public View {
+class BH_LampView : public BH_TileView {
 public:
     BH_LampView() = default;
     BH_LampView(const BH_LampView&);

@@ -6,6 +6,11 @@ namespace game {
 
 LayersView::LayersView(const LayersView&) = default;
 
+void LayersView::SetupView() {
+    BH_TileView::SetupView();
+    ShowLayers();
+}
+
 void LayersView::OnStart() {
     View::OnStart();
     ShowLayers();
@@ -30,7 +35,7 @@ SceneObject* LayersView::Outermost() const {
 
 void LayersView::Hit(End endCallback) {
     ShowLayers();
-    View::Hit(std::move(endCallback));
+    BH_TileView::Hit(std::move(endCallback));
     RaiseOnViewHitFinished();
 }
 

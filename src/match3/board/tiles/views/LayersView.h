@@ -1,18 +1,18 @@
 #pragma once
 
-#include "match3/board/View.h"
+#include "match3/presentation/views/BH_TileView.h"
 
 #include <vector>
 
 namespace game {
 
 // Draws an element under layers by its health: all layers that are left, or only the outermost.
-class LayersView : public View {
+class LayersView : public BH_TileView {
 public:
     LayersView() = default;
     LayersView(const LayersView&);
 
-    void SetupView() override { ShowLayers(); }
+    void SetupView() override;
     void Hit(End endCallback) override;
     SceneObject* Outermost() const;    // of the layers that can be seen; null when there is none
 

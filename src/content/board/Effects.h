@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match3/board/TileColorType.h"
+
+namespace game {
+
+class BH_TileView;
+
+// The templates "effects/NAME" of what specials and their combinations do, and of all bursts of particles. Their looks
+// and times lie in catalogue/board/effects.json.
+void RegisterEffects();
+
+// Makes a tile of that colour pop in it, and its layers crack.
+void Enliven(BH_TileView& view, TileColorType color = TileColorType::None);
+
+}    // namespace game

@@ -1,0 +1,150 @@
+#include "LevelScreen.h"
+
+#include "app/flow/ApplicationFSM.h"
+#include "app/overlay/FadeService.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/play/TileMovementService.h"
+#include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/goals/AbstractLoseCondition.h"
+#include "match3/flow/goals/CombinedWinCondition.h"
+#include "match3/flow/goals/CountingWinConditions.h"
+#include "match3/flow/goals/DestroyTileWinCondition.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+// ---- The course of a level
+
+void LevelScreen::OnStart() { StartRoutine(Play()); }
+
+// A scene that was opened by itself waits for the services.
+Routine LevelScreen::Play() {
+    while (!FindService<IFadeService>()) co_await NextFrame{};
+    auto& session = *GameSessionData::Find();
+    session.CurrentLevel = std::max(session.CurrentLevel, 1);
+    level->text = Format(Translate("LevelWithParameterKeyId"), session.CurrentLevel);
+
+    Keep(Match3BoardGameLogic::OnStartGame.Subscribe(this, &LevelScreen::ShowGoals));
+    Keep(Match3BoardGameLogic::OnStartBoard.Subscribe([this](BoardData&) { ShowGoals(); }));
+    Keep(The<Screen>().OnResized.Subscribe(this, &LevelScreen::Arrange));
+    Keep(logic->OnWinFinished.Subscribe([this] { End(true); }));
+    Keep(logic->OnLoseFinished.Subscribe([this] { End(false); }));
+
+    logic->Init();
+    logic->SetLevelLoader(*loader);
+    logic->LoadLevel();
+    logic->ShowHideBoard(true);
+    logic->StartGame(0);
+    Service<IFadeService>().Hide();
+
+    Keep(AbstractWinCondition::OnConditionUpdated.Subscribe([this](AbstractWinCondition&) { RefreshNumbers(); }));
+    Keep(StabilityChecker::Instance()->OnPostStableBoard.Subscribe(this, &LevelScreen::RefreshNumbers));
+    Keep(logic->TileMovementService->OnCountNewMovement.Subscribe(this, &LevelScreen::RefreshNumbers));
+    Keep(logic->TileMovementService->OnCurrentLoseCondition.Subscribe(this, &LevelScreen::RefreshNumbers));
+}
+
+void LevelScreen::End(bool won) {
+    if (won) ++GameSessionData::Find()->CurrentLevel;
+    auto type = won ? PopUpType::LevelComplete : PopUpType::LevelFailed;
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<BasePopup>(type);
+    popup.Initialize();
+    Keep(popup.OnPopupClosed.Subscribe(
+        [] { Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState(); }));
+    PopUpManager::Instance()->Show(type, false);
+}
+
+// ---- What the player has to know
+
+void LevelScreen::ShowGoals() {
+    for (auto& item : std::exchange(items, {})) item.count->Host().Parent()->Destroy();
+    auto* goal = logic->CurrentWinCondition();
+    if (auto* combined = dynamic_cast<CombinedWinCondition*>(goal))
+        for (auto& part : combined->Conditions) AddGoal(*part);
+    else if (goal) AddGoal(*goal);
+    RefreshNumbers();
+    Arrange();
+}
+
+static const Sprite* PictureOf(AbstractWinCondition& goal) {
+    auto* sample = goal.GetConditionBoardElement();
+    auto* picture = sample ? sample->Host().FindBelow<SpriteRenderer>(Include::All) : nullptr;
+    return picture ? picture->sprite : The<Sprites>().Load("tiles/chain-1");
+}
+
+void LevelScreen::AddGoal(AbstractWinCondition& goal) {
+    auto& icon = AddImage(*goals, "goal", Colour()).KeepProportions();
+    icon.sprite = PictureOf(goal);
+    TextStyle style{.size = 56, .outlineWidth = 6, .align = at::bottomRight, .wraps = false};
+    auto& count = AddLabel(icon, "count", {}, style).Fill(0, -18, -14, 0);
+    auto& checkmark = AddImage(icon, "checkmark", "interface/checkmark").PlaceAt(at::bottomRight, {-18, 14}, {64, 64});
+    items.push_back({&goal, &count, &checkmark.Host()});
+}
+
+static int RemainingOf(AbstractWinCondition& goal) {
+    if (auto* tiles = dynamic_cast<BH_RemoveTileWinCondition*>(&goal)) return tiles->GetRemainingTiles();
+    if (auto* chains = dynamic_cast<BH_ChainedTileWinCondition*>(&goal)) return chains->GetRemainingTiles();
+    if (auto* lamps = dynamic_cast<BH_LampTileWinCondition*>(&goal)) return lamps->GetRemainingTiles();
+    if (auto* layers = dynamic_cast<BH_RemoveBorderLayerCondition*>(&goal)) return layers->GetRemaining();
+    return std::max(goal.GetObjectivesLeft(), 0);
+}
+
+void LevelScreen::RefreshNumbers() {
+    if (auto* limit = logic->CurrentLoseCondition()) moves->text = ToText(limit->GetLoseCondLeft());
+    for (auto& item : items) {
+        if (!item.goal) continue;
+        int remaining = RemainingOf(*item.goal);
+        item.count->text = ToText(remaining);
+        item.count->Host().Active(remaining > 0);
+        item.checkmark->Active(remaining == 0);
+    }
+}
+
+// ---- Where everything is
+
+// The shorter side of the screen is 1080 units long.
+void LevelScreen::Arrange() {
+    constexpr float margin = 24, thickness = 300;
+    auto screen = The<Screen>().Size();
+    bool isWide = screen.x > screen.y;
+    for (auto* each : {canvas.Get(), backdrop.Get()}) each->match = isWide ? 1 : 0;
+    float scale = std::min(screen.x, screen.y) / 1080, taken = (margin + thickness) * scale;
+
+    auto kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
+    lines->kind = kind;
+    goals->columns = isWide ? (items.size() > 3 ? 2 : 1) : 0;
+    auto goalCount = static_cast<float>(items.size());
+    goals->OwnArea().Size(isWide ? Vector2{260, 140 * std::ceil(goalCount / static_cast<float>(goals->columns))}
+                                 : Vector2{140 * goalCount, 130});
+    if (isWide) panel->PlaceAt(at::left, {margin + thickness / 2, 0}, {thickness, 960});
+    else panel->PlaceAt(at::top, {0, -margin - thickness / 2}, {1032, thickness});
+    FitBoardInto(isWide ? Rect::Between({taken, 0}, screen) : Rect::Between({}, {screen.x, screen.y - taken}));
+}
+
+void LevelScreen::FitBoardInto(Rect free) {
+    constexpr float frame = 0.45f;    // around the cells, in units
+    if (!logic->CurrentBoardData) return;
+    Vector2 least{1e9f, 1e9f}, most = -least;
+    for (auto* piece : logic->CurrentBoardData->GetAllPieces(true)) {
+        auto place = piece->Host().Position();
+        least = {std::min(least.x, place.x), std::min(least.y, place.y)};
+        most = {std::max(most.x, place.x), std::max(most.y, place.y)};
+    }
+    auto needed = most - least + Vector2{1, 1} * (1 + 2 * frame);
+    auto screen = The<Screen>().Size();
+    float pixelsPerUnit = std::min(free.size.x / needed.x, free.size.y / needed.y);
+    camera->size = screen.y / 2 / pixelsPerUnit;
+    auto centre = (least + most) / 2 - (free.Centre() - screen / 2) / pixelsPerUnit;
+    camera->Host().Position({centre.x, centre.y, -50});
+}
+
+}    // namespace game

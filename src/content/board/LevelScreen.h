@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/scene/SceneObject.h"
+
+#include <vector>
+
+namespace engine {
+class Camera;
+class Canvas;
+class Image;
+class Label;
+class Layout;
+}    // namespace engine
+
+namespace game {
+
+class AbstractWinCondition;
+class LevelLoader;
+class Match3BoardGameLogic;
+
+// Runs a level: it starts it, shows the board beside what the player has to know, and leads on when it has ended. On a
+// wide screen the panel stands to the left of the board, on an upright one above it.
+class LevelScreen : public Component {
+public:
+    Ref<Match3BoardGameLogic> logic;
+    Ref<LevelLoader> loader;
+    Ref<Camera> camera;
+    Ref<Canvas> canvas, backdrop;
+    Ref<Image> panel;
+    Ref<Layout> lines, goals;
+    Ref<Label> level, moves;
+
+    void OnStart() override;
+
+private:
+    struct GoalItem {
+        Ref<AbstractWinCondition> goal;
+        Ref<Label> count;
+        Ref<SceneObject> checkmark;
+    };
+
+    Routine Play();
+    void ShowGoals();
+    void AddGoal(AbstractWinCondition& goal);
+    void RefreshNumbers();
+    void Arrange();
+    void FitBoardInto(Rect free);    // in pixels
+    void End(bool won);
+
+    std::vector<GoalItem> items;
+};
+
+}    // namespace game

@@ -1,0 +1,134 @@
+#include "Playground.h"
+
+#include "app/startup/InitGameLoader.h"
+#include "content/board/LevelScreen.h"
+#include "content/board/MatchRules.h"
+#include "content/popups/PopupFrame.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "level/LevelGameObjectSerializer.h"
+#include "match3/board/play/MoveController.h"
+#include "match3/board/play/TileMovementService.h"
+#include "match3/board/play/TilePlayerInput.h"
+#include "match3/board/setup/LevelLoader.h"
+#include "match3/engine/board/BoardShuffleController.h"
+#include "match3/engine/board/HintsController.h"
+#include "match3/engine/board/ObjectiveDestroyerController.h"
+#include "match3/engine/board/PossibleMatchesController.h"
+#include "match3/engine/matches/MatchesFinderByTiles.h"
+#include "match3/engine/matches/MatchesUndoer.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/board/BH_BoardAnimations.h"
+#include "match3/presentation/effects/EffectsController.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+// ---- What a level needs
+
+static Match3BoardGameLogic& AddLogic(Scene& scene) {
+    auto& object = scene.Add("Game Logic");
+    object.Add<BH_BoardAnimations>();
+    object.Add<TileMovementService>();
+    object.Add<MatchesUndoer>();
+    auto& logic = object.Add<Match3BoardGameLogic>();
+    logic.MatchesFinder = &AddMatchesFinder(object);
+    logic.boardVisualContainer = &object.AddChild("Boards");
+    return logic;
+}
+
+template<class... Controllers> static void AddControllers(Scene& scene) {
+    auto& object = scene.Add("Controllers");
+    object.Add<ControllerManager>().controllers = {
+        &object.AddChild(SimpleName(typeid(Controllers))).Add<Controllers>()...};
+}
+
+static void AddInput(Scene& scene) {
+    auto& object = scene.Add("Tile Input");
+    object.Add<ScreenRaycaster>().ignoreMask = The<Layers>().Mask(TilePlayerInput::NameLayerBoard);
+    object.Add<DragRecognizer>();
+    object.Add<TapRecognizer>();
+    object.Add<TilePlayerInput>();
+}
+
+// Behind the last level they begin again.
+static const LevelGame* CurrentLevel() {
+    auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
+    auto number = static_cast<std::size_t>(std::max(GameSessionData::Find()->CurrentLevel, 1));
+    return levels.empty() ? nullptr : &levels[(number - 1) % levels.size()];
+}
+
+static LevelLoader& AddLoader(Scene& scene) {
+    auto& loader = scene.Add("Level Loader").Add<LevelGameLoader>();
+    loader.readLevel = LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText;
+    loader.currentLevel = CurrentLevel;
+    loader.pathForLevelName = [](auto& name) { return "levels/" + name + ".json"; };
+    return loader;
+}
+
+// ---- The screen
+
+static void AddPanel(LevelScreen& screen, Canvas& canvas) {
+    auto& panel = AddImage(canvas, "panel", "interface/panel");
+    auto& lines = AddColumn(panel, "lines", 30).Fill(20, 40, 20, 40);
+    auto& numbers = AddColumn(lines, "numbers", 4);
+    numbers.OwnArea().Size({250, 240});
+    screen.level = &AddLabel(numbers, "level", {}, {.size = 52, .outlineWidth = 5, .wraps = false});
+    AddText(numbers, "moves left", "MovesKeyId", {.size = 40}, style::brown, 240);
+    screen.moves = &AddLabel(numbers, "moves", {}, {.size = 108, .outlineWidth = 8, .wraps = false});
+    screen.level->OwnArea().Size({250, 60});
+    screen.moves->OwnArea().Size({250, 110});
+    screen.panel = &panel;
+    screen.lines = &lines;
+    screen.goals = &AddGrid(lines, "goals", {116, 116}, {24, 24});
+}
+
+static void BuildPlayground(Scene& scene) {
+    scene.Add("Loader").Add<InitializeGameInAnyScene>();
+    auto& screen = scene.Add("Level Screen").Add<LevelScreen>();
+    auto& eye = scene.Add("Main Camera");
+    eye.tag = "MainCamera";
+    screen.camera = &eye.Add<Camera>();
+    screen.logic = &AddLogic(scene);
+    screen.loader = &AddLoader(scene);
+    AddControllers<MoveController, PossibleMatchesController, HintsController, BoardShuffleController,
+                   ObjectiveDestroyerController, EffectsController>(scene);
+    AddInput(scene);
+
+    auto& backdrop = MakeCanvas(scene.Add("Backdrop"));
+    backdrop.camera = screen.camera;
+    backdrop.planeDistance = 500;
+    backdrop.sortingOrder = -1000;
+    backdrop.referenceSize = {1080, 1080};
+    AddImage(backdrop, "evening", "board/backdrop").takesTouches = false;
+    screen.backdrop = &backdrop;
+
+    auto& canvas = MakeCanvas(scene.Add("Canvas"));
+    canvas.referenceSize = {1080, 1080};
+    screen.canvas = &canvas;
+    AddPanel(screen, canvas);
+}
+
+static void RegisterEndPanel(const std::string& name, const char* title, const char* text, const char* art,
+                             const char* button) {
+    The<Templates>().Register("popups/" + name, [=](SceneObject& root) {
+        auto [popup, panel, content] =
+            AddPopup<BasePopup>(root, {.title = title, .size = {860, 600}, .hasCloseButton = false});
+        AddImage(content, "picture", art).KeepProportions().PlaceAt(at::centre, {}, {180, 180});
+        AddText(content, "text", text);
+        AddTextButton(content, "continue", "button-green", button).Wire(popup, &BasePopup::Cancel);
+    });
+}
+
+void RegisterPlayground() {
+    The<Scenes>().Register(7, "Playground", BuildPlayground);
+    RegisterEndPanel("LevelComplete", "LevelCompleteKeyId", "LevelCompleteTextKeyId", "interface/trophy", "NextKeyId");
+    RegisterEndPanel("LevelFailed", "LevelFailedKeyId", "LevelFailedTextKeyId", "interface/heart", "TryAgainKeyId");
+}
+
+}    // namespace game

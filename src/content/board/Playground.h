@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// The scene in which levels are played, and the panels at their end.
+void RegisterPlayground();
+
+}    // namespace game

@@ -1,0 +1,240 @@
+#include "BoardShuffleController.h"
+
+#include "app/services/ServiceLocator.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/play/TilePlayerInput.h"
+#include "match3/board/queries/MosraUtils.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/board/tiles/MovableTile.h"
+#include "match3/engine/board/PossibleMatchesController.h"
+#include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/engine/matches/LockChecker.h"
+#include "match3/engine/matches/MatchesUndoer.h"
+#include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "services/analytics/AnalyticsService.h"
+
+namespace game {
+
+using Pieces = BoardShuffleController::Pieces;
+
+void BoardShuffleController::Log(std::string_view text) const {
+    if (activateLogging) LogInfo("[BoardShuffleController] " + std::string(text));
+}
+
+// ---- When to look
+
+void BoardShuffleController::InitializeController() {
+    auto& logic = *Match3BoardGameLogic::Instance();
+    auto beginBoard = [this] { Pause(!Match3BoardGameLogic::BoardReshuffleEnabled()); };
+    auto pause = [this] { Pause(true); };
+    Keep(Match3BoardGameLogic::OnChangeBoard.Subscribe([=](BoardData*, BoardData*) { beginBoard(); }));
+    Keep(Match3BoardGameLogic::OnStartGame.Subscribe(beginBoard));
+    Keep(Match3BoardGameLogic::OnInitialized.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
+    Keep(Match3BoardGameLogic::OnRestartGame.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
+    Keep(StabilityChecker::Instance()->OnStableBoard.Subscribe(this, &BoardShuffleController::CheckBoard));
+    Keep(logic.OnWinBoard.Subscribe([=](BoardData&) { pause(); }));
+    Keep(logic.OnLosePending.Subscribe(pause));
+    Keep(logic.OnLoseFinished.Subscribe(pause));
+}
+
+static Pieces BoardPieces() {
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    return board ? board->GetAllPieces(true) : Pieces();
+}
+
+static bool HoldsUsableSpecial(const Match3BoardPiece* piece) {
+    return dynamic_cast<DestructibleComboTile*>(piece->Tile()) || dynamic_cast<MovableTile*>(piece->Tile());
+}
+
+void BoardShuffleController::CheckBoard() {
+    Log("CheckBoard");
+    if (paused || !Match3BoardGameLogic::BoardReshuffleEnabled()) return;
+    if (!StabilityChecker::Instance()->IsStable()) return;
+    if (std::ranges::count_if(BoardPieces(), HoldsUsableSpecial) <= (MovesDone == 0 ? 0 : 2)) ForceCheckBoard();
+}
+
+void BoardShuffleController::CheckBoardDelayed() {
+    check.Stop();
+    check = CallLater(1, [this] { CheckBoard(); });
+}
+
+void BoardShuffleController::ForceReshuffle(FinishCallback onFinishReshuffle) {
+    if (!paused) StartCheck(true, std::move(onFinishReshuffle));
+}
+
+void BoardShuffleController::StartCheck(bool forceReshuffle, FinishCallback onFinishReshuffle) {
+    if (IsBoardReshuffling) return;
+    check.Stop();
+    check = StartRoutine(CheckBoardLogic(forceReshuffle, std::move(onFinishReshuffle)));
+}
+
+void BoardShuffleController::Pause(bool value) {
+    paused = value;
+    if (paused) check.Stop();
+}
+
+// ---- What is looked at
+
+static bool HasPossibleMatches() {
+    auto* moves = FindController<PossibleMatchesController>();
+    return moves && moves->HasPossibleMatches();
+}
+
+static bool FindMatches() {
+    auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder;
+    return finder && finder->FindMatches(true);
+}
+
+static bool IsBoardReadyToCheck() {
+    return !Match3BoardGameLogic::Instance()->IsGameOver() && Match3BoardGameLogic::IsBoardStable() &&
+           !LockChecker::Instance()->IsLocked() && !HasPossibleMatches();
+}
+
+// Whether the board has enough tiles of one colour for any match.
+static bool CanHaveMatches() {
+    std::map<TileColorType, int> tiles;
+    for (auto* piece : BoardPieces())
+        if (auto* tile = piece->Tile(); tile && tile->canBeMatched && tile->color != TileColorType::None)
+            ++tiles[tile->color];
+    auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder;
+    return std::ranges::any_of(tiles, [&](auto& entry) { return finder && entry.second >= finder->MinTiles(); });
+}
+
+static bool CanBeShuffled(const Match3BoardPiece* piece) {
+    return piece->Tile() && piece->Tile()->canBeMovedOnReshuffle;
+}
+
+static TileList TilesToShuffle() {
+    TileList tiles;
+    for (auto* piece : BoardPieces())
+        if (CanBeShuffled(piece)) tiles.emplace_back(piece->Tile());
+    return tiles;
+}
+
+// ---- The reshuffle that the player sees
+
+// While it exists the player can't swap tiles.
+class BoardShuffleController::BoardLock {
+public:
+    explicit BoardLock(BoardShuffleController& controller)
+        : controller(&controller),
+          input(The<Scenes>().FindFirst<TilePlayerInput>(Include::All)),
+          finder(Match3BoardGameLogic::Instance()->MatchesFinder) {
+        Set(true);
+    }
+    ~BoardLock() { Set(false); }
+    BoardLock(const BoardLock&) = delete;
+    BoardLock& operator=(const BoardLock&) = delete;
+
+private:
+    void Set(bool locked) {
+        if (controller) controller->IsBoardReshuffling = locked;
+        if (input) input->switchEnabled = !locked;
+        if (finder) finder->ActivateSpecialRules(!locked);
+    }
+
+    Ref<BoardShuffleController> controller;
+    Ref<TilePlayerInput> input;
+    Ref<AbstractMatchesFinder> finder;
+};
+
+static void ReshuffleFailed() {
+    Match3BoardGameLogic::Instance()->FinishGame(false);
+    BoardShuffleController::OnBoardShuffleFailed.Raise();
+}
+
+Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallback onFinishReshuffle) {
+    co_await Seconds{0.1};
+    Log("Checking Board");
+    if (forceReshuffle || IsBoardReadyToCheck()) {
+        co_await Reshuffle(std::move(onFinishReshuffle));
+        if (!paused && FindMatches()) Match3BoardGameLogic::TryCheckStableBoard();    // which destroys them
+    }
+    Log("Board Safe");
+}
+
+Routine BoardShuffleController::Reshuffle(FinishCallback onFinishReshuffle) {
+    BoardLock lock(*this);
+    bool canHaveMatches = CanHaveMatches();
+    Log(canHaveMatches ? "NO MATCHES FOUND! Reshuffing" : "Can't has possible matches.");
+    if (canHaveMatches) OnBoardShuffleDetected.Raise();
+    do co_await NextFrame{};
+    while (pauseNextReshuffle);
+    if (!canHaveMatches) {
+        ReshuffleFailed();
+        co_return;
+    }
+
+    check = {};    // or else the tiles would stay away
+    co_await InCoroutine(TilesToShuffle());
+    while (!paused && !Match3BoardGameLogic::IsBoardStable()) co_await NextFrame{};    // a special may have been tapped
+    if (!paused) {
+        bool success = ReshuffleBoard();
+        Log("OnBoardShuffleFinished");
+        OnBoardShuffleFinished.Raise();
+        if (onFinishReshuffle) onFinishReshuffle(success, TilesToShuffle());
+        if (!success) ReshuffleFailed();
+        Log(std::string("Succes in reshuffle = ") + (success ? "True" : "False"));
+    }
+    co_await OutCoroutine(TilesToShuffle());
+}
+
+Routine BoardShuffleController::InCoroutine(TileList) { co_await NextFrame{}; }
+Routine BoardShuffleController::OutCoroutine(TileList) { co_await NextFrame{}; }
+
+// ---- The rearrangement
+
+static void Exchange(Match3BoardPiece& one, Match3BoardPiece& other) { one.Board->SwitchTiles(one, other, true); }
+
+static void Shuffle_Random(const Pieces& pieces) {
+    for (int last = static_cast<int>(pieces.size()) - 1; last > 0; --last)
+        if (int other = The<Random>().Range(0, last + 1); other != last) Exchange(*pieces[other], *pieces[last]);
+    if (auto& undoer = Match3BoardGameLogic::Instance()->MatchesUndoer) undoer->RecolorMatches();
+}
+
+// The tile makes no match there. With looksAtBoth the one that comes from there makes none either.
+static Match3BoardPiece* SelectCandidate(Match3BoardPiece& piece, Pieces candidates, bool looksAtBoth) {
+    auto matches = [](const DefaultTile& tile, Match3BoardPiece& place) {
+        return !MosraUtils::GetMatchingBoardPieces(tile, {&place}).empty();
+    };
+    std::erase_if(candidates, [&](auto* other) {
+        return other->Tile()->color == piece.Tile()->color || matches(*piece.Tile(), *other) ||
+               (looksAtBoth && matches(*other->Tile(), piece));
+    });
+    return MosraUtils::GetRandomElement(candidates);
+}
+
+static void Shuffle_RemovingMatches(Pieces remaining, bool looksAtBoth) {
+    while (remaining.size() > 1) {
+        auto& piece = *remaining.front();
+        remaining.erase(remaining.begin());
+        if (auto* partner = SelectCandidate(piece, remaining, looksAtBoth)) {
+            std::erase(remaining, partner);
+            Exchange(piece, *partner);
+        }
+    }
+}
+
+bool BoardShuffleController::ReshuffleBoard() { return ReshuffleBoard(BoardPieces()); }
+
+bool BoardShuffleController::ReshuffleBoard(const Pieces& boardPieces) {
+    if (auto* analytics = FindService<AnalyticsService>())
+        analytics->Analytics().RecordEvent(AnalyticEvents::UserAction("reshuffle"));
+
+    Pieces pieces;
+    std::ranges::copy_if(boardPieces, std::back_inserter(pieces), CanBeShuffled);
+    bool hasMove = false, hasMatch = false;
+    for (int iteration = 0; iteration < maxReshuffleTires && (!hasMove || hasMatch); ++iteration) {
+        Log("Iteration = " + std::to_string(iteration));
+        if (shuffleMode == ShuffleMode::Random) Shuffle_Random(pieces);
+        if (shuffleMode == ShuffleMode::RemovingMatches) Shuffle_RemovingMatches(pieces, iteration > 0);
+        hasMove = HasPossibleMatches();
+        hasMatch = shuffleMode == ShuffleMode::RemovingMatches && FindMatches();
+    }
+    return hasMove;
+}
+
+}    // namespace game

@@ -1,0 +1,47 @@
+#include "PossibleMatchesController.h"
+
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/matches/MatchesFinderByTiles.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+static std::size_t TilesOf(const PossibleMatchData& move) { return move.match.tiles.size(); }
+
+const std::vector<PossibleMatchData>& PossibleMatchesController::FindPossibleMatches() {
+    matchesData.clear();
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    auto* finder =
+        board ? dynamic_cast<MatchesFinderByTiles*>(Match3BoardGameLogic::Instance()->MatchesFinder.Get()) : nullptr;
+    if (!finder) return matchesData;
+
+    finder->FindPossibleMatches();
+    board->ApplyActionToAll(
+        [this](Match3BoardPiece& piece) {
+            if (!piece.Tile() || piece.Tile()->matchesFromTile.empty()) return;
+            auto& moves = piece.Tile()->matchesFromTile;
+            matchesData.push_back(
+                *std::ranges::max_element(moves | std::views::reverse, {}, TilesOf));    // the last of equals
+        },
+        true);
+    return matchesData;
+}
+
+const PossibleMatchData* PossibleMatchesController::GetFirstPossibleMatch() {
+    return HasPossibleMatches() ? &matchesData.front() : nullptr;
+}
+
+const PossibleMatchData* PossibleMatchesController::GetRandomPossibleMatch() {
+    if (!HasPossibleMatches()) return nullptr;
+    return &matchesData[The<Random>().Range(0, static_cast<int>(matchesData.size()))];
+}
+
+const PossibleMatchData* PossibleMatchesController::GetBestPossibleMatch() {
+    return HasPossibleMatches() ? &*std::ranges::max_element(matchesData, {}, TilesOf) : nullptr;
+}
+
+}    // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "match3/engine/matches/PossibleMatchData.h"
+#include "match3/flow/logic/AbstractController.h"
+
+namespace game {
+
+// Knows the moves by which the player could make a match. Each question is answered by a new search of the board, and a
+// move that was named stays until the next one.
+class PossibleMatchesController : public AbstractController {
+public:
+    // The largest match of each tile, row by row.
+    const std::vector<PossibleMatchData>& FindPossibleMatches();
+    bool HasPossibleMatches() { return !FindPossibleMatches().empty(); }
+
+    // Null when there is no move.
+    const PossibleMatchData* GetFirstPossibleMatch();
+    const PossibleMatchData* GetRandomPossibleMatch();
+    const PossibleMatchData* GetBestPossibleMatch();    // the one with the most tiles
+
+private:
+    std::vector<PossibleMatchData> matchesData;
+};
+
+}    // namespace game

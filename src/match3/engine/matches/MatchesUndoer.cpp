@@ -1,0 +1,156 @@
+#include "MatchesUndoer.h"
+
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/queries/MosraUtils.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/board/BoardShuffleController.h"
+#include "match3/engine/board/PossibleMatchesController.h"
+#include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+using namespace MosraUtils;
+
+// ---- The new colour
+
+// Those that make no new match around the tile.
+static Colors GetPossibleColorsForChanging(const DefaultTile& tile) {
+    auto colors = GetAllColors();
+    auto& odds = *tile.Board->ProbabilisticBoardController();
+    std::erase_if(
+        colors, [&](auto color) { return color == tile.color || odds.GetTileProbability(tile.TileType, color) <= 0; });
+    auto excludeColorOf = [&](const Tiles& others, std::size_t wanted) {
+        if (others.size() != wanted) return;
+        auto color = others.front()->color;
+        if (std::ranges::all_of(others, [=](auto* other) { return other->color == color; })) std::erase(colors, color);
+    };
+    for (auto direction :
+         {TileMoveDirection::Left, TileMoveDirection::Up, TileMoveDirection::Right, TileMoveDirection::Down})
+        excludeColorOf(GetNextTilesInDirection(tile, direction, 2), 2);
+    for (auto direction : {DirectionalDiection::Horizontal, DirectionalDiection::Vertical})
+        excludeColorOf(Get3x3DirectionalNeighborsTiles(tile, direction), 2);
+    for (auto corner : {TileCornerDirection::TopLeft, TileCornerDirection::TopRight, TileCornerDirection::BottomRight,
+                        TileCornerDirection::BottomLeft})
+        excludeColorOf(Get2x2SquareNeighborsTiles(tile, corner), 3);
+    return colors;
+}
+
+// Rather one that none of the eight tiles around has, or at least none of the four beside it.
+static TileColorType SelectColorToUndoMatch(const DefaultTile& tile) {
+    auto possible = GetPossibleColorsForChanging(tile);
+    for (auto& around : {Get3x3SquareNeighborsColors(tile),
+                         Get3x3DirectionalNeighborsColors(tile, DirectionalDiection::None, false)}) {
+        auto fresh = possible;
+        std::erase_if(fresh, [&](auto color) { return std::ranges::count(around, color) > 0; });
+        if (!fresh.empty()) return GetRandomElement(fresh);
+    }
+    return GetRandomElement(possible);
+}
+
+static void ChangeTile(Match3BoardPiece& piece) {
+    auto& old = *piece.Tile();
+    auto color = SelectColorToUndoMatch(old);
+    if (color == TileColorType::None)
+        return LogError("Change of color not found. Match not undid for tile in board piece " + piece.Host().name);
+    int health = old.health;
+    auto scale = old.Host().LocalScale();
+    old.wasOnAnyElementDestroyedRaised = true;    // the goals don't count it
+    auto* tile = piece.Board->BoardRenderer()->SpawnSpecificTileAt(piece.boardPosition, old.TileType, color);
+    tile->health = health;
+    tile->Host().LocalScale(scale);    // it may be hidden by a reshuffle
+    tile->InitComponent(true);
+}
+
+// ---- The tiles to change
+
+template<class Measure> static Tiles WithLeast(const Tiles& tiles, Measure measure) {
+    auto least = std::ranges::min(tiles | std::views::transform(measure));
+    Tiles found;
+    std::ranges::copy_if(tiles, std::back_inserter(found), [&](auto* tile) { return measure(tile) == least; });
+    return found;
+}
+
+static std::size_t CountPossibleColors(const DefaultTile* tile) { return GetPossibleColorsForChanging(*tile).size(); }
+
+static DefaultTile* SelectMoreCenteredTile(const Tiles& tiles) {
+    auto distanceToFarthest = [&](const DefaultTile* tile) {
+        return std::ranges::max(tiles | std::views::transform([=](const DefaultTile* other) {
+                                    auto [rows, columns] =
+                                        other->BoardPiece()->boardPosition - tile->BoardPiece()->boardPosition;
+                                    return rows * rows + columns * columns;
+                                }));
+    };
+    return WithLeast(tiles, distanceToFarthest).front();
+}
+
+// As long as some of the tiles left touch each other, one of those that touch the most goes. In a line of three that is
+// the middle one.
+static Tiles SelectTilesToUndoMatch(Tiles candidates) {
+    std::erase_if(candidates, [](auto* tile) { return CountPossibleColors(tile) == 0; });
+    auto connections = [&](const DefaultTile* tile) {
+        return std::ranges::count_if(Get3x3DirectionalNeighborsTiles(*tile, DirectionalDiection::None),
+                                     [&](auto* other) { return std::ranges::count(candidates, other) > 0; });
+    };
+    Tiles selected;
+    while (!candidates.empty()) {
+        auto connected = WithLeast(candidates, [&](auto* tile) { return -connections(tile); });
+        if (!selected.empty() && connections(connected.front()) == 0) break;
+        selected.push_back(SelectMoreCenteredTile(WithLeast(connected, CountPossibleColors)));
+        std::erase(candidates, selected.back());
+    }
+    return selected;
+}
+
+bool MatchesUndoer::IsCandidateTileToUndoMatch(const DefaultTile* tile) const {
+    if (!tile || tile->color == TileColorType::None || !tile->CanBeMatched()) return false;
+    return !respectLevelDesignConfig ||
+           std::ranges::any_of(tile->BoardPiece()->initialTileSpawnRule.ruleEntries,
+                               [](auto& entry) { return entry.randomColor && entry.initialGroup == -1; });
+}
+
+// ---- The board
+
+void MatchesUndoer::UndoMatches() {
+    if (RecolorMatches() && checkPossibleMatches) CheckPossibleMatch();
+}
+
+bool MatchesUndoer::RecolorMatches() {
+    int passes = 0;
+    while (active && passes < maxIterations && UndoMatchesPass()) ++passes;
+    if (auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder) finder->matchAdvancedData.clear();
+    return passes > 0;
+}
+
+bool MatchesUndoer::UndoMatchesPass() const {
+    auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder;
+    if (!finder || !finder->FindMatches(true)) return false;
+
+    std::vector<Pieces> matches;
+    for (auto& match : finder->matchAdvancedData) {
+        auto& pieces = matches.emplace_back();
+        for (auto& tile : match.tiles) pieces.push_back(tile->BoardPiece());
+    }
+    for (auto& pieces : matches) {
+        auto tiles = GetTilesFromBoardPieces(pieces);
+        std::erase_if(tiles, [this](auto* tile) { return !IsCandidateTileToUndoMatch(tile); });
+        for (auto* piece : GetBoardPiecesFromTiles(SelectTilesToUndoMatch(tiles))) ChangeTile(*piece);
+    }
+    return true;
+}
+
+void MatchesUndoer::CheckPossibleMatch() const {
+    auto* moves = FindController<PossibleMatchesController>();
+    auto* shuffle = FindController<BoardShuffleController>();
+    if (!moves || !shuffle || moves->HasPossibleMatches()) return;
+    LogError("[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!");
+    auto pieces = Match3BoardGameLogic::CurrentBoard()->GetAllPieces(true);
+    std::erase_if(pieces, [this](auto* piece) { return !IsCandidateTileToUndoMatch(piece->Tile()); });
+    shuffle->ReshuffleBoard(pieces);
+}
+
+}    // namespace game

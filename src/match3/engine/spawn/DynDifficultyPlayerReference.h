@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/Engine.h"
+#include "engine/base/DataAssets.h"
+
+#include <utility>
+#include <vector>
+
+namespace game {
+
+// How an average player does on the levels up to this one.
+struct PlayerKPI {
+    float avgRemainingMoves = 0;    // at a win
+    float avgRetries = 0;
+    int untilLevel = 0;
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("avgRemainingMoves", &PlayerKPI::avgRemainingMoves),
+                          Field("avgRetries", &PlayerKPI::avgRetries), Field("untilLevel", &PlayerKPI::untilLevel));
+    }
+};
+
+// What a player's skill is compared with.
+class DynDifficultyPlayerReference : public DataAsset {
+public:
+    std::vector<PlayerKPI> playerKPIs;    // from the highest level down
+
+    // The averages of moves left and retries. -1 for both behind the last level.
+    std::pair<float, float> GetAvgMovesAndRetries(int numLevel) const {
+        for (auto band = playerKPIs.rbegin(); band != playerKPIs.rend(); ++band)
+            if (band->untilLevel >= numLevel) return {band->avgRemainingMoves, band->avgRetries};
+        return {-1, -1};
+    }
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("playerKPIs", &DynDifficultyPlayerReference::playerKPIs));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match3/engine/spawn/PropertiesData.h"
+
+namespace game {
+
+class DefaultTile;
+
+namespace RuleEntryPropertiesProvider {
+
+// Sets the fields that the tile's own class lists, by their names. Those that all tiles have stay as they are. Of two
+// values for one field the later counts.
+void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
+
+}    // namespace RuleEntryPropertiesProvider
+}    // namespace game

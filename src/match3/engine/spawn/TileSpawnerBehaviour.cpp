@@ -1,0 +1,172 @@
+#include "TileSpawnerBehaviour.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Strings.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/play/Move.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+#include "match3/board/setup/Match3DataLoaderService.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/matches/StabilityChecker.h"
+#include "match3/engine/spawn/AdaptiveDifficulty.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+// In units of the board: a little more than a tile.
+static constexpr Vector3 entranceAboveCell{0, 1.1f, 0};
+
+// Of all spawners, so that rules which go before the others don't come all at once.
+struct ImmediateSpawns {
+    double last = 0;
+};
+
+TileSpawnerBehaviour::TileSpawnerBehaviour(const TileSpawnerBehaviour&) = default;
+
+Match3BoardPiece* TileSpawnerBehaviour::BoardPiece() const { return Host().Find<Match3BoardPiece>(); }
+
+// ---- Set-up
+
+void TileSpawnerBehaviour::InitComponent(AdaptiveDifficultyBoardData* boardStatistics) {
+    auto& piece = *BoardPiece();
+    ForceBlastiness();
+    adaptiveDifficulty =
+        AdaptiveDifficultyEnabled && boardStatistics
+            ? std::make_shared<AdaptiveDifficulty>(*boardStatistics, AdaptiveDifficultyParams, piece.boardPosition)
+            : nullptr;
+    ConfigureMask();
+
+    // Rules count their executions, so the next attempt needs them as they are.
+    for (auto& rule : tileSpawnRules) rule = std::make_shared<TileSpawnRule>(*rule);
+    if (tileSpawnRules.empty()) tileSpawnRules.push_back(std::make_shared<TileSpawnRule>());
+
+    // Nothing may have fitted when the cell was emptied, or when the board was filled.
+    retries = StabilityChecker::Instance()->OnPostStableBoard.Subscribe(this, &TileSpawnerBehaviour::SpawnIfEmpty);
+    piece.IsTileSpawner(true);
+    initialized = true;
+}
+
+static std::optional<Blastiness> ReadBlastiness(const std::string& text) {
+    auto number = ParseInt(text);
+    if (!number) return ValueOf<Blastiness>(text);
+    auto value = static_cast<Blastiness>(*number);
+    return NameOf(value).empty() ? std::nullopt : std::optional(value);
+}
+
+// The first levels are always played as their files say.
+void TileSpawnerBehaviour::ForceBlastiness() {
+    using Keys = RemoteConfigStrings;
+    constexpr int lastLevelOnItsOwn = 5;
+    auto* session = GameSessionData::Find();
+    auto* config = FindService<RemoteConfigManager>();
+    if (!session || !config || session->CurrentLevel <= lastLevelOnItsOwn) return;
+    if (!config->GetBooleanValue(Keys::ForcedBlastinessEnabled)) return;
+    auto untilLevel = ParseInt(config->GetStringValue(Keys::ForcedBlastinessUntilLevel));
+    if (!untilLevel || *untilLevel < session->CurrentLevel) return;
+    AdaptiveDifficultyEnabled = true;
+    if (auto forced = ReadBlastiness(config->GetStringValue(Keys::ForcedBlastinessValue)))
+        AdaptiveDifficultyParams.blastinessLevel = *forced;
+}
+
+// It hides tiles until they enter the board.
+void TileSpawnerBehaviour::ConfigureMask() {
+    auto* loader = FindService<Match3DataLoaderService>();
+    if (!loader) return;
+    SceneObject* prefab = loader->spawnMaskPrefab;
+    if (!prefab) return LogError("Spawner Mask prefab called SpawnMask not found in MosraFramework/Prefabs/Spawner/");
+    float tile = BoardPiece()->BoardRenderer->verticalTileDistance;
+    auto& mask = Copy(*prefab, Host().Parent());
+    mask.name = "SpawnMask_" + Host().name;
+    mask.LocalPosition(Host().LocalPosition() + maskOffset * tile);
+    if (!scaleMask) return;
+    auto scale = mask.LocalScale();
+    mask.LocalPosition(mask.LocalPosition() + Vector3{0, tile / 10, 0});
+    mask.LocalScale({scale.x * 1.2f, scale.y * 1.2f, scale.z});
+}
+
+// ---- When
+
+void TileSpawnerBehaviour::OnEnable() {
+    auto* piece = BoardPiece();
+    if (!piece) return;
+    refills = piece->OnTileChanged.Subscribe(this, &TileSpawnerBehaviour::HandleOnTileChanged);
+    SpawnIfEmpty();
+}
+
+void TileSpawnerBehaviour::HandleOnTileChanged(Match3BoardPiece& piece, DefaultTile* tile) {
+    if (piece.IsLocked() || tile) return;
+    if (!initialized)
+        return LogError("[TileSpawnerBehaviour] Tile spawn not initialized. BoardPiece = " + piece.Host().name);
+    OnTryingSpawnTile.Raise(*this);
+    if (!SpawnImmediateRule()) SpawnTile();
+}
+
+void TileSpawnerBehaviour::SpawnIfEmpty() {
+    if (initialized && IsWorking() && !BoardPiece()->Tile() && !BoardPiece()->IsLocked()) SpawnTile();
+}
+
+// ---- By which rule
+
+void TileSpawnerBehaviour::SetSpawnRule(std::shared_ptr<TileSpawnRule> rule) {
+    BoardPiece()->Board->initSpawnList.push_back(std::move(rule));
+}
+
+bool TileSpawnerBehaviour::SpawnImmediateRule() {
+    auto& rules = BoardPiece()->Board->initSpawnList;
+    double now = The<Clock>().Now(), sinceLast = now - The<ImmediateSpawns>().last;
+    auto isDue = [=](auto& rule) {
+        return !rule->ruleEntries.empty() && sinceLast >= rule->ruleEntries.front().minDelayForceSpawnRules;
+    };
+    auto due = std::ranges::find_if(rules, isDue);
+    if (due == rules.end()) return false;
+    LogDebug("SpawnImmediateRule!! " + std::to_string(due - rules.begin()));
+    The<ImmediateSpawns>().last = now;
+    auto rule = *due;
+    rules.erase(due);
+    return SpawnNewTileInQueue(rule);
+}
+
+void TileSpawnerBehaviour::SpawnTile() {
+    if (tileSpawnRules.empty()) return;
+    if (currentSpawnRuleIdx >= std::ssize(tileSpawnRules)) currentSpawnRuleIdx = 0;
+    auto rule = tileSpawnRules[currentSpawnRuleIdx];
+    if (rule->continueWithNextSpawnRule) ++currentSpawnRuleIdx;
+    SpawnNewTileInQueue(rule);
+}
+
+// The rule behind one that ends takes its place, and its turn.
+void TileSpawnerBehaviour::CountExecution(const std::shared_ptr<TileSpawnRule>& rule) {
+    auto listed = std::ranges::find(tileSpawnRules, rule);
+    if (listed == tileSpawnRules.end() || rule->numberOfExecutions <= 0 || --rule->numberOfExecutions > 0) return;
+    if (currentSpawnRuleIdx > listed - tileSpawnRules.begin()) --currentSpawnRuleIdx;
+    tileSpawnRules.erase(listed);
+}
+
+// ---- The tile
+
+std::vector<TileColorType> TileSpawnerBehaviour::ColorsToSpawn() const {
+    auto& board = *BoardPiece()->Board;
+    auto colors = AllowedColors.value_or(std::vector<TileColorType>());
+    std::erase_if(colors, [&](auto color) { return !board.Provider->GetTilePrefab(TileType::NORMAL, color); });
+    return colors.empty() ? board.ProbabilisticBoardController()->GetListOfColorsWithProbBiggerThan0() : colors;
+}
+
+bool TileSpawnerBehaviour::SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRule>& rule) {
+    auto* tile = adaptiveDifficulty ? adaptiveDifficulty->GetTile(ColorsToSpawn()) : rule->SpawnNewTile(false, this);
+    if (!tile) return false;
+    if (!adaptiveDifficulty) CountExecution(rule);
+    auto& piece = *BoardPiece();
+    tile->LocalPosition(piece.LocalPosition() + entranceAboveCell);
+    OnSpawnTile.Raise(*tile);
+    piece.BoardRenderer->AttachTileToBoardAt(piece, tile, false, false, false);
+    tile->IsJustSpawned = true;
+    if (tile->movement) tile->movement->RaiseOnStartMove(piece);
+    return true;
+}
+
+}    // namespace game

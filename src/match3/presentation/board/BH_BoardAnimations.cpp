@@ -1,0 +1,54 @@
+#include "BH_BoardAnimations.h"
+
+#include "app/popups/PopUpManager.h"
+#include "engine/motion/Moves.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/View.h"
+#include "match3/engine/board/BoardShuffleController.h"
+#include "match3/engine/matches/MatchRuleComboBase.h"
+
+namespace game {
+
+BH_BoardAnimations::BH_BoardAnimations(const BH_BoardAnimations&) = default;
+
+void BH_BoardAnimations::OnCreate() {
+    Keep(MatchRuleComboBase::OnMatchComboAttached.Subscribe([this](DefaultTile& tile) { GreetSpecial(tile); }));
+    Keep(BoardShuffleController::OnBoardShuffleDetected.Subscribe(this, &BH_BoardAnimations::ShowReshuffling));
+}
+
+// ---- Specials
+
+void BH_BoardAnimations::CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece) {
+    onCombineTilesForComboStarted.Raise(tiles, dstBoardPiece);
+    for (auto& tile : tiles)
+        if (tile && tile->BoardPiece() && tile->BoardPiece()->allowTileDestroy) FlyInto(*tile, dstBoardPiece);
+    if (SceneObject* burst = comboSpawnFX) Copy(*burst, dstBoardPiece.Host().Position());
+}
+
+void BH_BoardAnimations::GreetSpecial(const DefaultTile& tile) const {
+    if (!tile.view) return;
+    if (tile.view->animator) tile.view->animator->SetTrigger("comboTileSpawn");
+    PunchScale(tile.view->Host(), {spawnPunch, spawnPunch, 0}, spawnPunchDuration, 2, 0.5f);
+}
+
+void BH_BoardAnimations::IlluminateBackground(const Match3BoardPiece* piece) const {
+    if (SceneObject* light = piece ? bgBoardPiece : Template()) Copy(*light, piece->Host().Position());
+}
+
+// ---- Reshuffles
+
+void BH_BoardAnimations::ShowReshuffling() {
+    auto popups = reshufflingPopup ? nullptr : PopUpManager::Instance();
+    if (!popups) return;
+    auto& popup = popups->PreloadPopUp<BasePopup>(PopUpType::ReshufflingPopup);
+    popup.Initialize();
+    popups->Show(PopUpType::ReshufflingPopup, false);
+    reshufflingPopup = &popup;
+    closing = popup.OnPopupClosed.Subscribe([this] {
+        reshufflingPopup = nullptr;
+        closing.Disconnect();
+    });
+}
+
+}    // namespace game

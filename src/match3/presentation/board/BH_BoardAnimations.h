@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/AssetReferences.h"
+#include "match3/presentation/board/BoardAnimations.h"
+
+namespace game {
+
+class BasePopup;
+
+// The game's animations: a special tile is born with a burst, and a reshuffle is announced.
+class BH_BoardAnimations : public BoardAnimations {
+public:
+    BH_BoardAnimations() = default;
+    BH_BoardAnimations(const BH_BoardAnimations&);
+
+    void CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece) override;
+    void IlluminateBackground(const Match3BoardPiece* piece) const;
+
+    Template comboSpawnFX{"effects/Birth"};    // where a special comes
+    Template arrowsFloor;                      // below droppers and spawners
+    Template bgBoardPiece;                     // the light behind a cell
+    float spawnPunch = 0.35f;                  // by which a new special swells, and for how long
+    float spawnPunchDuration = 0.4f;
+
+    void OnCreate() override;
+
+private:
+    void GreetSpecial(const DefaultTile& tile) const;
+    void ShowReshuffling();
+
+    Ref<BasePopup> reshufflingPopup;    // while it is shown
+    Connection closing;
+};
+
+}    // namespace game

@@ -1,0 +1,211 @@
+#include "AbstractDestroyElementEffect.h"
+
+#include "engine/motion/Moves.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/LayeredBoardPiece.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/tiles/BH_LampTile.h"
+#include "match3/board/View.h"
+#include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+AbstractDestroyElementEffect::AbstractDestroyElementEffect(const AbstractDestroyElementEffect&) = default;
+
+static DefaultTile* TileOn(Match3BoardElement* element) {
+    auto* piece = dynamic_cast<Match3BoardPiece*>(element);
+    return piece ? piece->Tile() : nullptr;
+}
+
+// ---- From its start to its end
+
+void AbstractDestroyElementEffect::Init(const TileList& tilesList) {
+    if (Initialized) return;
+    destroyEffectAfterAffectedElementsFinished = destroyDuration == 0;
+    DestroyAffectedTogether = delayBetweenDestroyAffectedElements == 0;
+    ShockwaveAffectedTogether = delayBetweenShockwaveAffectedElements == 0;
+    AbstractEffect::Init(tilesList);
+}
+
+void AbstractDestroyElementEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
+    if (onFinish) OnFinishEffect = std::move(onFinish);
+    BoardElement = elementPosition;
+    CalculateAffectedElements();
+    RetainAffectedElements();
+    LockAffectedElements();
+    SortAffectedElements();
+    if (expansiveRatio > 0) GetNeighboursElements();
+    StartRoutine(DelayedExecution());
+    StartRoutine(ReturnCallback());
+    PlayViewEffect();
+    RaiseOnEffectStart();
+}
+
+void AbstractDestroyElementEffect::RaiseOnEffectStart() {
+    AllElementsDestroyed = false;
+    if (StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->IncreaseLock(this);
+    AbstractEffect::RaiseOnEffectStart();
+}
+
+Routine AbstractDestroyElementEffect::DelayedExecution() {
+    for (auto& element : AffectedElements)
+        if (auto* lamp = dynamic_cast<BH_LampTile*>(TileOn(element.Get())); lamp && !lamp->lampIsLocked)
+            lamp->lampSwitched = !lamp->lampSwitched;
+    co_await Seconds{timeToStartDestroyAffectedElements};
+    co_await Seconds{delayBetweenShockwaveAndDestroy};
+    DestroyAffectedElements();
+}
+
+Routine AbstractDestroyElementEffect::ReturnCallback() {
+    co_await Seconds{destroyDuration};
+    RaiseOnEffectEnd();
+}
+
+void AbstractDestroyElementEffect::RaiseOnEffectEnd() {
+    if (!AllElementsDestroyed) {
+        destroyEffectAfterAffectedElementsFinished = true;
+        return;
+    }
+    if (std::exchange(raisedEndEvent, true)) return;
+    ReleaseAffectedElements();
+    UnlockAffectedElements();
+    ClearAffectedElements();
+    if (hasStarted && StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->DecreaseLock(this);
+    AbstractEffect::RaiseOnEffectEnd();
+}
+
+// ---- Its cells
+
+Match3BoardPiece* AbstractDestroyElementEffect::Origin() const {
+    auto* piece = dynamic_cast<Match3BoardPiece*>(BoardElement.Get());
+    return piece && piece->Board ? piece : nullptr;
+}
+
+void AbstractDestroyElementEffect::Affect(Match3BoardPiece* piece) {
+    if (piece) AffectedElements.emplace_back(piece);
+}
+
+// Cells that somebody else has claimed are hit as well, but stay with their owner.
+void AbstractDestroyElementEffect::RetainAffectedElements() {
+    if (BoardElement) BoardElement->Retain(this);
+    for (auto& element : AffectedElements) element->Retain(this);
+}
+
+void AbstractDestroyElementEffect::ReleaseAffectedElements() {
+    auto release = [this](auto& element) {
+        if (element && element->owner == this) element->Release();
+    };
+    release(BoardElement);
+    std::ranges::for_each(AffectedElements, release);
+}
+
+void AbstractDestroyElementEffect::LockAffectedElements() {
+    if (!blockAffectedBoardPiecesUntilFinish) return;
+    lockedElements = AffectedElements;
+    if (BoardElement) lockedElements.push_back(BoardElement);
+    for (auto& element : lockedElements) element->Lock();
+}
+
+void AbstractDestroyElementEffect::UnlockAffectedElements() {
+    for (auto& element : std::exchange(lockedElements, {}))
+        if (element) element->Unlock();
+}
+
+void AbstractDestroyElementEffect::AddNeighbourFromLinks(const Elements& elements) {
+    auto isIn = [](const Elements& list, const Match3BoardElement* element) {
+        return std::ranges::any_of(list, [=](auto& each) { return each.Get() == element; });
+    };
+    for (auto& element : elements) {
+        auto* piece = dynamic_cast<Match3BoardPiece*>(element.Get());
+        for (int link = 0; piece && link < static_cast<int>(LinkType::Count); ++link) {
+            auto* next = piece->Link(static_cast<LinkType>(link));
+            if (next && next != BoardElement.Get() && !isIn(elements, next) && !isIn(NeigbourElements, next))
+                NeigbourElements.emplace_back(next);
+        }
+    }
+}
+
+// ---- Their destruction. Whoever hears of it may change the list, so it is walked by index.
+
+void AbstractDestroyElementEffect::DestroyAffectedElements() {
+    if (DestroyAffectedTogether) DestroyAffectedElementsImmediate();
+    else StartRoutine(DestroyAffectedElementsDelayed());
+}
+
+void AbstractDestroyElementEffect::DestroyAffectedElementsImmediate() {
+    for (std::size_t i = 0; i < AffectedElements.size(); ++i)
+        if (AffectedElements[i]) DestroyAffectedElement(*AffectedElements[i], false, true);
+    FinishDestruction();
+}
+
+Routine AbstractDestroyElementEffect::DestroyAffectedElementsDelayed() {
+    for (std::size_t i = 0; i < AffectedElements.size(); ++i) {
+        if (AffectedElements[i]) DestroyAffectedElement(*AffectedElements[i], false, true);
+        co_await Seconds{delayBetweenDestroyAffectedElements};
+    }
+    FinishDestruction();
+}
+
+void AbstractDestroyElementEffect::FinishDestruction() {
+    AllElementsDestroyed = true;
+    if (destroyEffectAfterAffectedElementsFinished) RaiseOnEffectEnd();
+}
+
+// These keep the ground below them from the blast, as does a tile that survives it.
+static bool Shields(const DefaultTile& tile) {
+    return tile.health > 1 || tile.TileType == TileType::EXPANSIVE_TILE || tile.TileType == TileType::SPECIAL_BLOCKER;
+}
+
+void AbstractDestroyElementEffect::DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy,
+                                                          bool useEffect) {
+    auto* tile = TileOn(&element);
+    auto* layered = dynamic_cast<LayeredBoardPiece*>(&element);
+    if (layered && tile && Shields(*tile)) layered = nullptr;
+    int layers = element.health;
+    if (tile && !tile->isBeingDestroyed && !tile->sourceDestroy && !tile->owner && !tile->isTileCombining)
+        tile->DestroyTile(this, forceDestroy || tile->TileType == TileType::MULTIBOARDPIECE_COLLECTIBLE_CONTAINER,
+                          useEffect);
+    bool hasLostLayer = element.health < layers;    // with its tile: one hit never costs two
+    if (layered && !hasLostLayer) layered->ElementIsAffectedByEffect();
+}
+
+void AbstractDestroyElementEffect::SetOff(const SceneObject* prefab, Match3BoardPiece& piece) {
+    auto* effect = piece.Board->Provider->GetEffect<AbstractDestroyElementEffect>(prefab);
+    if (!effect) return;
+    effect->Host().Position(piece.Host().Position());
+    effect->Init({});
+    effect->Execute(&piece, nullptr);
+}
+
+// ---- Blasts
+
+void AbstractDestroyElementEffect::ShockwaveAffectedElement(Match3BoardElement& element) {
+    auto* tile = TileOn(&element);
+    if (tile && tile->view && BoardElement) tile->view->AffectedByShockwave(BoardElement->Host().Position());
+}
+
+void AbstractDestroyElementEffect::ShockwaveAffectedElementsImmediate() {
+    for (auto& element : NeigbourElements)
+        if (element) ShockwaveAffectedElement(*element);
+}
+
+Routine AbstractDestroyElementEffect::ShockwaveAffectedElementsDelayed() {
+    for (std::size_t i = 0; i < NeigbourElements.size(); ++i) {
+        if (!NeigbourElements[i]) continue;
+        ShockwaveAffectedElement(*NeigbourElements[i]);
+        co_await Seconds{delayBetweenShockwaveAffectedElements};
+    }
+}
+
+// The shake may outlive the effect.
+Routine AbstractDestroyElementEffect::ShakeBoard(float delay, float duration) {
+    if (delay > 0) co_await Seconds{delay};
+    auto* logic = Match3BoardGameLogic::IsInstanceValid() ? Match3BoardGameLogic::Instance() : nullptr;
+    if (!logic || !logic->boardVisualContainer || std::exchange(logic->boardIsShaking, true)) co_return;
+    ShakePosition(*logic->boardVisualContainer, {0.6f, 0.6f, 0}, duration, {.vibrato = 20})
+        .Target(*logic)
+        .OnKill([logic] { logic->boardIsShaking = false; });
+}
+
+}    // namespace game

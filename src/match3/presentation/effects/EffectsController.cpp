@@ -1,0 +1,37 @@
+#include "EffectsController.h"
+
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/effects/DestroyByColorElementEffect.h"
+
+namespace game {
+
+EffectsController::EffectsController(const EffectsController&) = default;
+
+void EffectsController::AddEffect(AbstractEffect& effect) { CurrentEffects.emplace_back(&effect); }
+
+void EffectsController::RemoveEffect(const AbstractEffect& effect) {
+    auto found = std::ranges::find_if(CurrentEffects, [&](auto& each) { return each.Get() == &effect; });
+    if (found != CurrentEffects.end()) CurrentEffects.erase(found);
+}
+
+std::vector<TileColorType> EffectsController::GetCurrentUsedColors() const {
+    std::vector<TileColorType> colors;
+    for (auto& effect : CurrentEffects)
+        if (auto* byColor = dynamic_cast<DestroyByColorElementEffect*>(effect.Get()))
+            colors.push_back(byColor->destroyColor);
+    return colors;
+}
+
+TileColorType EffectsController::GetRandomColorForDestroyByColorEffect() {
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    if (!board || !board->Provider) return TileColorType::None;
+    auto colors = board->Provider->GetAvailableColors(false);
+    for (auto used : GetCurrentUsedColors()) std::erase(colors, used);
+    return colors.empty() ? TileColorType::None : colors[The<Random>().Range(0, static_cast<int>(colors.size()))];
+}
+
+}    // namespace game

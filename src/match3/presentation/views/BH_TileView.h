@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/motion/Ease.h"
+#include "match3/board/View.h"
+
+#include <string>
+
+namespace game {
+
+class DefaultTile;
+struct BH_ViewCommonParams;
+
+// The game's view of a tile. It pops when the tile is destroyed, is pushed away by blasts, and sinks into portals.
+class BH_TileView : public View {
+public:
+    BH_TileView() = default;
+    BH_TileView(const BH_TileView&);
+
+    void SetupView() override;
+    void Hit(End endCallback) override;
+    void RaiseOnDestroyViewFinished() override;
+    void AffectedByShockwave(Vector3 origin) override;    // nothing while it is pushed, or when someone has claimed it
+    virtual Vector3 GetParticlePosition() const { return Host().Position(); }
+
+    BH_ViewCommonParams* viewCommonParams = nullptr;
+    std::string destroySound;
+    float waitBeforeDestroy = 0.1f;    // for which it pops
+    float waitToHideView = -1;         // above 0: from the start of its destruction until everything below it is hidden
+    Ref<SceneObject> destructionParticle;
+    Ref<SceneObject> rainbowDestructionParticle;    // when a colour bomb reaches it
+    Ref<SceneObject> hitParticle;
+    bool instantiateParticles = false;         // these are templates, and not objects below the view
+    bool destroyAnimBySteps = false;           // its animators are told when the destruction ends as well
+    bool finishDestructionOverride = false;    // somebody else brings the destruction to its end
+    Ref<Animator> childAnimator;
+
+    bool CanBeAffectedByShockwave = true;
+    bool overrideOffset = false;    // or else the common one counts
+    float offset = 0.1f;
+    float animPingTime = 0.3f, animPongTime = 0.3f;
+    Ease easePing = Ease::OutCubic, easaePong = Ease::InCubic;
+
+    Ref<DefaultTile> tile;
+
+protected:
+    void PlayDestruction(bool useEffect) override;
+    void FinishDestruction();    // tells the end after waitBeforeDestroy
+    void ManageParticles(SceneObject* particles);
+
+private:
+    void HideView();
+    void OnTileInPortalHandler(float duration);
+    void OnTileOutPortalHandler(float duration);
+    void SetShaderProps(bool entering, float tweenTo, float duration);
+
+    Connections portals;
+    Vector3 restPosition;
+    Ref<SpriteRenderer> swallowed;    // by a portal
+    float currentFallOff = 0;
+};
+
+// 1 left, 2 right, 3 up, 4 down: the main direction of a push, as animators know it.
+int DirectionOfPush(Vector2 push);
+
+}    // namespace game

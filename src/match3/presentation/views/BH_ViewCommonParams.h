@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/DataAssets.h"
+#include "engine/motion/Ease.h"
+#include "match3/board/TileList.h"
+
+namespace game {
+
+// What the views of all tiles have in common. Lengths are in units of the board, times in seconds.
+struct BH_ViewCommonParams : DataAsset {
+    float offset = 0;    // how far a blast pushes a tile, for how long, and how it comes back
+    float animPingTime = 0;
+    Ease easePing = Ease::Linear;
+    float animPongTime = 0;
+    Ease easePong = Ease::Linear;
+
+    float timeBetweenShockwaveRadius = 0.1f;    // of a bomb, whose first pulse pushes this far,
+    float bombOffset = 0.6f;
+    float differenceFactorRadiusOffset = 1.5f;    // and each later one by this factor less
+
+    float maxFallOff = 5;    // at which a portal has swallowed a tile
+    Ease easytypeFallOff = Ease::Linear;
+
+    static constexpr auto Fields() {
+        using P = BH_ViewCommonParams;
+        return std::tuple(
+            Field("offset", &P::offset), Field("animPingTime", &P::animPingTime), Field("easePing", &P::easePing),
+            Field("animPongTime", &P::animPongTime), Field("easePong", &P::easePong),
+            Field("timeBetweenShockwaveRadius", &P::timeBetweenShockwaveRadius), Field("bombOffset", &P::bombOffset),
+            Field("differenceFactorRadiusOffset", &P::differenceFactorRadiusOffset),
+            Field("maxFallOff", &P::maxFallOff), Field("easytypeFallOff", &P::easytypeFallOff));
+    }
+};
+
+}    // namespace game

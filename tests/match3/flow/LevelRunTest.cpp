@@ -1,0 +1,211 @@
+#include "app/services/ServiceLocator.h"
+#include "match3/flow/endparty/WinExtraAction.h"
+#include "match3/flow/goals/RescueLoseCondition.h"
+#include "match3/flow/goals/TimeLoseCondition.h"
+#include "platform/Backend.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/session/GameSessionData.h"
+#include "tests/match3/flow/FlowFixture.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct LevelRunTest : FlowFixture {};
+
+// A bonus that takes a second.
+struct Party : WinExtraAction {
+    static inline int count = 0;
+    void DoActions(Finish finish) override {
+        ++count;
+        CallLater(1, [this, finish] { finish(*this); });
+    }
+};
+
+TEST_F(LevelRunTest, StartsWithTheMovesThatThePlayerGets) {
+    auto& session = The<GameSessionData>();
+    session.CurrentLevel = 7;
+    ServiceLocator::Instance().RegisterModel(&session);
+    auto& remote = The<DataAssets>().Add(std::make_unique<RemoteConfigManager>());
+    ServiceLocator::Instance().RegisterService(&remote);
+    The<platform::Backend>().remoteConfiguration.SetDefaults({{{"LevelMovements", "3:9,7:20,7:30"}}});
+
+    auto& limit = AddMoves(AddBoard("RGB"), 15);
+    logic->extraMoves = 3;
+    Start();
+    EXPECT_EQ(limit.MovesLeft, 23);
+    EXPECT_EQ(limit.MaxMoves, 23);
+    EXPECT_THAT(Told(), ElementsAre("change", "show", "start"));
+    EXPECT_FALSE(logic->IsReady);
+    process.RunFrame(1 / 60.0);
+    EXPECT_THAT(Told(), ElementsAre("board", "initialized"));
+    EXPECT_TRUE(logic->IsReady);
+    EXPECT_FALSE(logic->HasNextBoard());
+}
+
+TEST_F(LevelRunTest, TheLastMoveCanWin) {
+    The<Templates>().Register("Test/Party", [](SceneObject& root) { root.Add<Party>(); });
+    logic->WinExtraActionToDo = Template("Test/Party");
+    Party::count = 0;
+    auto& board = AddBoard("RGR / GRG");
+    AddMoves(board, 1);
+    AddRedGoal(board.Host(), 3);
+    Start();
+    RunUntilSettled();
+    Told();
+
+    Swap(1, 1, TileMoveDirection::Up);
+    RunUntilSettled();
+    Run(0.1);
+    EXPECT_THAT(Told(), testing::UnorderedElementsAre("goal", "win pending", "loss pending"));
+    EXPECT_TRUE(logic->IsGameOver());
+    EXPECT_EQ(logic->Phase(), EndPhase::WinPending);
+    Run(3);
+    EXPECT_THAT(Told(), ElementsAre("won"));
+    EXPECT_EQ(logic->Phase(), EndPhase::Won);
+    EXPECT_EQ(Party::count, 1);
+    logic->FinishGame(false);
+    Run(1);
+    EXPECT_THAT(Told(), IsEmpty());
+}
+
+TEST_F(LevelRunTest, CanBeLostAndContinuedAgainAndAgain) {
+    spawnersOnTop = true;
+    auto& board = AddBoard("RGB");
+    auto& limit = AddMoves(board, 1);
+    AddRedGoal(board.Host(), 3);
+    Start();
+    Run(0.5);
+    for (int continues = 1; continues <= 2; ++continues) {
+        Told();
+        while (limit.MovesLeft > 0) logic->CountNewMovementService();
+        Run(0.1);
+        EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
+        EXPECT_FALSE(board.Spawners().front()->IsEnabled());
+
+        logic->UpdateConditions(5, 0, TileType::SPECIAL_BOMB, continues);
+        logic->Restart();
+        EXPECT_THAT(Told(), ElementsAre("restart"));
+        EXPECT_TRUE(board.Spawners().front()->IsEnabled());
+        EXPECT_EQ(limit.MovesLeft, 5);
+        EXPECT_FALSE(logic->IsGameOver());
+    }
+    EXPECT_EQ(std::ranges::count(Text(), '1'), 2) << Text();
+    EXPECT_EQ(board.WinCondition()->GetObjectivesLeft(), 3) << "what makes room doesn't count";
+}
+
+TEST_F(LevelRunTest, AContinueAddsToWhatIsLeft) {
+    auto& board = AddBoard("RGB");
+    auto& limit = AddLimit<RescueLoseCondition>(board);
+    Start();
+    logic->FinishGame(false);    // the board can't be reshuffled
+    Run(0.1);
+    logic->UpdateConditions(5, 0, TileType::NORMAL, 1);
+    EXPECT_EQ(limit.MovesLeft, 8);
+}
+
+TEST_F(LevelRunTest, EffectsHoldBackTheEnd) {
+    AddMoves(AddBoard("RGB"), 9);
+    Start();
+    Run(0.5);
+    Told();
+    logic->IncrementCanWinLoseGame();
+    logic->FinishGame(true);
+    Run(1);
+    EXPECT_THAT(Told(), ElementsAre("win pending"));
+    logic->DecrementCanWinLoseGame();
+    logic->DecrementCanWinLoseGame();
+    Run(0.2);
+    EXPECT_THAT(Told(), ElementsAre("won"));
+    EXPECT_EQ(logic->canWinLoseChecked, 0);
+}
+
+TEST_F(LevelRunTest, GoesOnWithTheNextBoard) {
+    logic->timeToChangeBoard = 0.5;
+    auto &first = AddBoard("RGR / GRG"), &second = AddBoard("RRG / GGR");
+    AddMoves(first, 1);
+    AddRedGoal(first.Host(), 3);
+    auto& limit = AddMoves(second, 4);
+    auto& goal = AddRedGoal(second.Host(), 3);
+    Start();
+    Run(0.5);
+    Told();
+    EXPECT_TRUE(logic->IsFirstBoard());
+
+    Swap(1, 1, TileMoveDirection::Up);
+    Run(3);
+    EXPECT_THAT(Told(), ElementsAre("goal", "change", "board")) << "the used-up limit goes with its board";
+    EXPECT_EQ(Text(), "RRG / GGR");
+    EXPECT_EQ(logic->CurrentBoardCount(), 2);
+    EXPECT_EQ(goal.CurrentTiles, 0);
+
+    Swap(1, 2, TileMoveDirection::Up);
+    Run(2);
+    EXPECT_EQ(limit.MovesLeft, 3);
+    EXPECT_THAT(Told(), ElementsAre("goal", "win pending", "won"));
+}
+
+TEST_F(LevelRunTest, ALevelWithoutMovesForItsNextBoardIsLostThere) {
+    logic->timeToChangeBoard = 0;
+    auto &first = AddBoard("RGR / GRG"), &second = AddBoard("RRG / GGR");
+    AddRedGoal(first.Host(), 3);
+    AddRedGoal(second.Host(), 3);
+    auto& limit = logic->LevelBoardData->Host().AddChild("Limit").Add<MoveLoseCondition>();
+    limit.MaxMoves = 1;
+    Start();
+    Run(0.5);
+    Told();
+    Swap(1, 1, TileMoveDirection::Up);
+    Run(3);
+    EXPECT_THAT(Told(), ElementsAre("goal", "change", "board", "loss pending", "lost"));
+    logic->UpdateConditions(5, 0, TileType::NORMAL, 1);
+    logic->Restart();
+    Swap(1, 2, TileMoveDirection::Up);
+    Run(2);
+    EXPECT_THAT(Told(), ElementsAre("restart", "goal", "win pending", "won"));
+}
+
+TEST_F(LevelRunTest, ATimeLimitStandsStillWhileItIsPaused) {
+    auto& limit = AddLimit<TimeLoseCondition>(AddBoard("RGB"));
+    limit.MaxTime = 6;
+    Start();
+    Run(0.5);
+    EXPECT_EQ(limit.GetLoseCondLeft(), 5);
+    limit.Pause(true);
+    Run(3);
+    limit.Pause(false);
+    Told();
+    Run(5.4);
+    EXPECT_THAT(Told(), IsEmpty());
+    Run(1.2);
+    EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
+
+    logic->UpdateConditions(5, 15, TileType::NORMAL, 1);
+    logic->Restart();
+    Run(14);
+    EXPECT_THAT(Told(), ElementsAre("restart"));
+    Run(2.1);
+    EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
+}
+
+TEST_F(LevelRunTest, EndlessModeTakesMovesAway) {
+    auto& board = AddBoard("RGB");
+    auto& limit = AddMoves(board, 20);
+    board.ConfigLevel()->UsedInInfiniteMode = true;
+    board.InfiniteModeInfo = {2, 4};
+    logic->isEndlessMode = true;
+    std::set<int> seen;
+    Start();
+    for (int start = 0; start < 50; ++start) {
+        seen.insert(limit.MovesLeft);
+        limit.InitComponent();
+        logic->StartGame(start);
+    }
+    EXPECT_THAT(seen, ElementsAre(16, 17, 18));
+    EXPECT_EQ(limit.MaxMoves, 20);
+}
+
+}    // namespace
+}    // namespace game

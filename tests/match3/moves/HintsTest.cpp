@@ -1,0 +1,89 @@
+#include "match3/board/play/AbstractTileInput.h"
+#include "match3/engine/board/HintsController.h"
+#include "tests/match3/moves/MovesFixture.h"
+
+namespace game {
+
+struct CountingHints : HintsController {
+    void PlayVisualHint(const PossibleMatchData& move) override {
+        ++shown;
+        HintsController::PlayVisualHint(move);
+    }
+    int shown = 0;
+};
+
+struct HintsTest : MovesFixture {
+    HintsTest() {
+        Show("RRG / GBR");
+        AddController(hints);
+    }
+    static void Touch() { AbstractTileInput::OnGestureRecognized.Raise(); }
+
+    CountingHints& hints = game.Add<CountingHints>();
+};
+
+TEST_F(HintsTest, AMoveIsShownToThePlayerWhoWaits) {
+    Run(19);
+    Touch();
+    Run(19.9);
+    EXPECT_EQ(hints.shown, 0);
+    Run(0.3);
+    EXPECT_EQ(hints.shown, 1);
+    EXPECT_NE(Tile(1, 2).Host().LocalScale().x, 1);
+    EXPECT_EQ(Tile(0, 2).Host().LocalScale().x, 1);
+    Run(1);
+    EXPECT_EQ(Tile(1, 2).Host().LocalScale().x, 1);
+    Run(19);
+    EXPECT_EQ(hints.shown, 2);
+}
+
+TEST_F(HintsTest, TheBoardHasToBeStable) {
+    Run(10);
+    {
+        StabilityLock lock(hints);
+        Run(30);
+        EXPECT_EQ(hints.shown, 0);
+    }
+    Run(0.2);
+    EXPECT_EQ(hints.shown, 1);
+}
+
+TEST_F(HintsTest, NoneIsShownWhileTheBoardIsntPlayed) {
+    auto& board = *logic->CurrentBoardData;
+    struct Case {
+        std::function<void()> stop, start;
+    };
+    for (auto& [stop, start] : {
+             Case{[&] { logic->OnWinBoard.Raise(board); }, [&] { Match3BoardGameLogic::OnStartBoard.Raise(board); }},
+             {[&] { logic->OnLoseFinished.Raise(); }, [] { Match3BoardGameLogic::OnRestartGame.Raise(); }},
+             {[] { BoardShuffleController::OnBoardShuffleDetected.Raise(); },
+              [] { BoardShuffleController::OnBoardShuffleFinished.Raise(); }},
+             {[&] { hints.Enable(false); }, [&] { hints.Enable(true); }},
+         }) {
+        hints.shown = 0;
+        stop();
+        Run(25);
+        EXPECT_EQ(hints.shown, 0);
+        start();
+        Run(21);
+        EXPECT_EQ(hints.shown, 1);
+    }
+}
+
+TEST_F(HintsTest, ATouchDoesntWakeThoseThatAreSwitchedOff) {
+    hints.Enabled(false);
+    hints.Enable(false);
+    Touch();
+    Run(25);
+    EXPECT_EQ(hints.shown, 0);
+}
+
+TEST_F(HintsTest, WithoutAMoveTheBoardIsReshuffled) {
+    Show(moveless);
+    AddController(game.Add<BoardShuffleController>());
+    Run(25);
+    EXPECT_TRUE(Logged(LogLevel::Error, "POSSIBLE MATCH NOT FOUND!!"));
+    EXPECT_TRUE(moves.HasPossibleMatches());
+}
+
+}    // namespace game

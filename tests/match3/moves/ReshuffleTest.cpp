@@ -1,0 +1,197 @@
+#include "engine/base/Strings.h"
+#include "engine/motion/Moves.h"
+#include "match3/board/tiles/BH_BallonTile.h"
+#include "tests/match3/moves/MovesFixture.h"
+
+namespace game {
+
+// Hides the tiles for a second.
+struct HidingShuffle : BoardShuffleController {
+    Routine InCoroutine(TileList tiles) override {
+        for (auto& tile : tiles) tile->Host().LocalScale({});
+        co_await Seconds{1};
+    }
+    Routine OutCoroutine(TileList tiles) override {
+        for (auto& tile : tiles) tile->Host().LocalScale({1, 1, 1});
+        co_await Seconds{0.5};
+    }
+};
+
+struct ReshuffleTest : MovesFixture {
+    ReshuffleTest() {
+        AddTile<BH_BallonTile>('r', TileType::BALLOON, TileColorType::Red);
+        AddTile<BH_BallonTile>('g', TileType::BALLOON, TileColorType::Green);
+        AddTile<BH_BallonTile>('b', TileType::BALLOON, TileColorType::Blue);
+        AddController(shuffle);
+        connections += BoardShuffleController::OnBoardShuffleDetected.Subscribe([this] { Note("detected"); });
+        connections += BoardShuffleController::OnBoardShuffleFinished.Subscribe([this] { Note("finished"); });
+        connections += BoardShuffleController::OnBoardShuffleFailed.Subscribe([this] { Note("failed"); });
+        connections += logic->OnLosePending.Subscribe([this] { Note("lost"); });
+    }
+
+    void Note(std::string_view what) { events += (events.empty() ? "" : ", ") + std::string(what); }
+
+    // What happens on such a board.
+    std::string Watch(std::string_view board) {
+        events.clear();
+        Show(board);
+        Run(5);
+        EXPECT_FALSE(shuffle.IsBoardReshuffling);
+        ExpectShown();
+        return events;
+    }
+
+    void ExpectShown() {
+        ExpectSound();
+        for (auto* piece : logic->CurrentBoardData->GetAllPieces(true))
+            if (piece->Tile()) EXPECT_EQ(piece->Tile()->Host().LocalScale().x, 1) << piece->Host().name;
+    }
+
+    HidingShuffle& shuffle = game.Add<HidingShuffle>();
+    std::string events;
+};
+
+TEST_F(ReshuffleTest, ABoardWithoutAMoveGetsOne) {
+    for (auto mode : {ShuffleMode::Random, ShuffleMode::RemovingMatches}) {
+        shuffle.shuffleMode = mode;
+        for (unsigned seed = 0; seed < 20; ++seed) {
+            The<Random>().Seed(seed);
+            EXPECT_EQ(Watch(moveless), "detected, finished");
+            EXPECT_TRUE(moves.HasPossibleMatches()) << Text();
+        }
+    }
+}
+
+TEST_F(ReshuffleTest, ItTakesItsTime) {
+    Show(moveless);
+    Run(0.09);
+    EXPECT_EQ(events, "");
+    Run(0.05);
+    EXPECT_EQ(events, "detected");
+    EXPECT_TRUE(shuffle.IsBoardReshuffling);
+    Run(0.9);
+    EXPECT_EQ(Text(), moveless);
+    Run(0.1);
+    EXPECT_EQ(events, "detected, finished");
+    EXPECT_TRUE(shuffle.IsBoardReshuffling);
+    Run(0.5);
+    EXPECT_FALSE(shuffle.IsBoardReshuffling);
+}
+
+TEST_F(ReshuffleTest, SpecialsThatThePlayerCanStillUseGoFirst) {
+    struct Case {
+        std::string_view board;
+        int movesDone;
+        bool isReshuffled;
+    };
+    for (auto [board, movesDone, isReshuffled] : {
+             Case{"1GBY / BYRG / RGBY / BYRG", 0, false},
+             {"1GBY / BYRG / RGBY / BYRG", 1, true},
+             {"1GB2 / BYRG / RGBY / BYRG", 1, true},
+             {"1GB2 / BYRG / RGBY / 3YRG", 1, false},
+             {"rGBY / BYRg / RGbY / BYRG", 0, true},    // a balloon is of no use
+             {"RRG / GBR", 0, false},
+         }) {
+        BoardShuffleController::MovesDone = movesDone;
+        EXPECT_EQ(Watch(board), isReshuffled ? "detected, finished" : "") << board;
+    }
+}
+
+TEST_F(ReshuffleTest, WithoutAnyHopeTheLevelIsLost) {
+    EXPECT_EQ(Watch("RGB / BRG"), "lost, failed");                              // too few tiles of each colour
+    EXPECT_EQ(Watch("R#R / #R# / R#R"), "detected, finished, lost, failed");    // no room
+}
+
+// A loss that is decided meanwhile doesn't leave the tiles hidden: the player may buy a continue.
+TEST_F(ReshuffleTest, ALossBringsTheTilesBack) {
+    for (double seconds : {0.05, 0.5, 1.3}) {
+        Show(moveless);
+        Run(seconds);
+        logic->OnLosePending.Raise();
+        Run(2);
+        EXPECT_FALSE(shuffle.IsBoardReshuffling);
+        ExpectShown();
+        if (seconds < 1) EXPECT_EQ(Text(), moveless);
+    }
+    events.clear();
+    Show(moveless);
+    logic->OnLosePending.Raise();
+    Match3BoardGameLogic::OnRestartGame.Raise();
+    shuffle.Pause(false);
+    Run(4);
+    EXPECT_EQ(events, "lost, detected, finished");
+}
+
+// Whatever is on it, the board ends with a move, with specials to use, or with a loss.
+TEST_F(ReshuffleTest, ThePlayerIsNeverStuck) {
+    for (unsigned seed = 0; seed < 30; ++seed) {
+        The<Random>().Seed(seed);
+        std::string_view letters = seed % 2 ? "RGBYPWrgb#_1" : "RGBYPWRGBYPW";
+        std::string board;
+        for (int i = 0; i < 20; ++i)
+            board += std::string(i % 5 || i == 0 ? "" : "/") + letters[The<Random>().Range(0, 12)];
+        auto happened = Watch(board);
+        Logged(LogLevel::Error, "[MatchesUndoer] THERE ISN'T POSSIBLE MATCH");
+        auto specials = std::ranges::count(Text(), '1');
+        EXPECT_TRUE(happened.ends_with("failed") || moves.HasPossibleMatches() || specials > 2)
+            << board << " became " << Text() << ": " << happened;
+    }
+}
+
+TEST_F(ReshuffleTest, ItWaitsForWhatThePlayerHasSetOffMeanwhile) {
+    Show(moveless);
+    Run(0.5);
+    {
+        StabilityLock lock(shuffle);
+        Run(2);
+        EXPECT_EQ(events, "detected");
+    }
+    Run(0.2);
+    EXPECT_EQ(events, "detected, finished");
+}
+
+TEST_F(ReshuffleTest, TheLevelMayForbidIt) {
+    auto& board = AddBoard(moveless);
+    board.ConfigLevel()->Reshuffle = false;
+    Play(board);
+    shuffle.Pause(false);
+    shuffle.CheckBoard();
+    Run(3);
+    EXPECT_EQ(events, "");
+}
+
+TEST_F(ReshuffleTest, ItCanBeForced) {
+    Show("RRG / GBR / BGB");
+    int calls = 0;
+    shuffle.ForceReshuffle([&](bool success, const TileList& tiles) {
+        ++calls;
+        EXPECT_EQ(success, moves.HasPossibleMatches());
+        EXPECT_EQ(tiles.size(), 9u);
+    });
+    Run(0.5);
+    shuffle.ForceReshuffle([&](bool, const TileList&) { ++calls; });
+    Run(4);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(ReshuffleTest, OnlySomeTilesMove) {
+    shuffle.shuffleMode = ShuffleMode::None;
+    Show("RRG / GBR");
+    EXPECT_TRUE(shuffle.ReshuffleBoard());
+    EXPECT_EQ(Text(), "RRG / GBR");
+
+    shuffle.shuffleMode = ShuffleMode::Random;
+    shuffle.maxReshuffleTires = 0;
+    EXPECT_FALSE(shuffle.ReshuffleBoard());
+    EXPECT_EQ(Text(), "RRG / GBR");
+
+    shuffle.maxReshuffleTires = 5;
+    Show("RGBY");
+    Tile(0, 3).canBeMovedOnReshuffle = false;
+    for (int i = 0; i < 10; ++i) {
+        EXPECT_FALSE(shuffle.ReshuffleBoard({&Piece(0, 0), &Piece(0, 1), &Piece(0, 3)}));
+        EXPECT_THAT(Text(), testing::AnyOf("RGBY", "GRBY"));
+    }
+}
+
+}    // namespace game

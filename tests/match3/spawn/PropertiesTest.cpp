@@ -1,0 +1,77 @@
+#include "engine/base/Types.h"
+#include "match3/engine/spawn/PropertiesData.h"
+#include "tests/match3/BoardFixture.h"
+
+namespace game {
+namespace {
+
+class Alarm : public DefaultTile {
+public:
+    int seconds = 5;
+    bool isRunning = true;
+    game::TileType wakes = game::TileType::NORMAL;
+    static constexpr auto Fields() {
+        return std::tuple(Field("seconds", &Alarm::seconds), Field("isRunning", &Alarm::isRunning),
+                          Field("wakes", &Alarm::wakes));
+    }
+};
+const TypeTable types{Type::Of<Alarm, DefaultTile>("Test.Alarm")};
+
+PropertyData Property(std::string name, RulePropertyType type, std::string value,
+                      PropertyContext context = PropertyContext::AUTO_GENERADED) {
+    PropertyData property;
+    property.name = std::move(name);
+    property.context = context;
+    property.RulePropertyType(type);
+    if (type == RulePropertyType::ENUM) property.EnumTypeName("Data.TileType");
+    property.serializedValue = std::move(value);
+    return property;
+}
+
+using enum RulePropertyType;
+
+TEST(PropertyDataTest, MissingAndMisplacedValuesBecomeDefaults) {
+    auto seconds = Property("", INTEGER, "\"12\"");
+    EXPECT_EQ(seconds.IntValue(), 12);
+    EXPECT_EQ(seconds.serializedValue, "12");
+    seconds.RulePropertyType(INTEGER);
+    EXPECT_EQ(seconds.GetValue<int>(), 12);
+    EXPECT_EQ(seconds.GetValue<float>(), 0);
+    seconds.RulePropertyType(FLOAT);
+    EXPECT_EQ(seconds.serializedValue, "");
+    EXPECT_EQ(seconds.FloatValue(), 0);
+    EXPECT_NE(seconds.serializedValue, "");
+
+    EXPECT_TRUE(Property("", BOOL, "true").BoolValue());
+    EXPECT_TRUE(Property("", BOOL, "[tru").ObjectValue().IsNothing());
+    EXPECT_EQ(Property("", STRING, "\"red\"").StringValue(), "red");
+    auto kind = Property("", ENUM, "");
+    EXPECT_EQ(kind.EnumValue(), 0);
+    EXPECT_EQ(kind.serializedValue, "0");
+    kind.EnumTypeName("Data.Unknown");
+    kind.serializedValue = "3";
+    EXPECT_TRUE(kind.ObjectValue().IsNothing());
+}
+
+struct TileProperties : BoardFixture {};
+
+TEST_F(TileProperties, SetFieldsOfTheNewTileOrWaitForItsOwnCode) {
+    AddTile<Alarm>('c', TileType::ROTATOR);
+    auto& board = Show("R");
+    PropertiesData properties{{Property("seconds", INTEGER, "8"), Property("seconds", INTEGER, "9"),
+                               Property("wakes", ENUM, "3"), Property("isRunning", BOOL, "7"),
+                               Property("health", INTEGER, "99"),
+                               Property("tone", STRING, "\"low\"", PropertyContext::NONE)}};
+    auto* tile = board.BoardRenderer()->SpawnSpecificTile(TileType::ROTATOR, TileColorType::None, &properties);
+    auto& made = dynamic_cast<Alarm&>(*tile);
+    EXPECT_EQ(made.seconds, 9);
+    EXPECT_EQ(made.wakes, TileType::SPECIAL_COLUMN);
+    EXPECT_TRUE(made.isRunning);
+    EXPECT_EQ(made.health, 1);
+    EXPECT_EQ(made.PropertiesData.GetValue<std::string>("tone"), "low");
+    EXPECT_EQ(made.PropertiesData.GetPropertyData("seconds"), nullptr);
+    EXPECT_TRUE(made.PropertiesData.GetValue("seconds").IsNothing());
+}
+
+}    // namespace
+}    // namespace game
