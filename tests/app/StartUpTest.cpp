@@ -1,3 +1,4 @@
+#include "app/events/GameEvents.h"
 #include "app/flow/ApplicationFSM.h"
 #include "app/popups/PopUpManager.h"
 #include "app/sound/SoundPlayerService.h"
@@ -7,6 +8,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/scene/Templates.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/online/CloudMessageRewardManager.h"
 #include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
@@ -51,6 +53,26 @@ TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
     EXPECT_EQ(GameSessionData::Find()->previousSceneType, SceneType::SplashScene);
     EXPECT_EQ(ApplicationManager::Instance(), manager.Get());
     EXPECT_EQ(The<Preferences>().GetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME), 0);
+}
+
+TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
+    WholeGame game;
+    The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = true;
+    game.Pass(1);
+    game.Tap("PlayKeyId");
+    game.Pass(1.1);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("Playground"));
+    EXPECT_EQ(GameSessionData::Find()->CurrentLevel, 1);
+    EXPECT_TRUE(Service<HomeTutorialManager>().IsTutorialCompleted(HomeTutorialName::AdoptDogTutorial));
+
+    auto& progress = game.Progress();
+    auto& dogs = Service<DogsDataManagerService>();
+    EXPECT_EQ(progress.Coins(), 100 - dogs.GetDog(DogType::Labrador)->price);
+    ASSERT_EQ(progress.AdoptedDogsList().size(), 1u);
+    auto& dog = progress.AdoptedDogsList()[0];
+    EXPECT_EQ(dog->dogType, DogType::Labrador);
+    EXPECT_EQ(dog->dogName, dogs.initialDogName);
+    EXPECT_EQ(The<HappinessQuantityChangedEvent>().source, HappinessSource(dog));
 }
 
 TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {

@@ -6,11 +6,11 @@
 
 namespace game {
 
-struct View : Component {};
-struct Wall : Component {};
-struct Goal : Component {};
-
 struct BaseSetTest : testing::Test {
+    struct View : Component {};
+    struct Wall : Component {};
+    struct Goal : Component {};
+
     BaseSetTest() {
         Register<View>("First");
         Register<Wall>("Wall");

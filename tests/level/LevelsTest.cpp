@@ -18,100 +18,122 @@
 namespace game {
 namespace {
 
-// One try at a level by a player who goes by the hints, and uses specials as soon as there is nothing better to make.
+// One try at a level of the game, by a player who knows no more than the hints.
 struct Try : BoardFixture {
-    Try(const LevelGame& level, std::uint32_t seed) {
-        The<Random>().Seed(seed);
+    Try(int level, int seed) {
+        The<Random>().Seed(static_cast<std::uint32_t>(seed));
         RegisterBoard();
         RegisterTiles();
         RegisterEffects();
         RegisterGoalsAndLimits();
-        game.Add<MatchesUndoer>();
         AddMatchesFinder(game);
-        ControllerManager::Instance()->controllers = {&game.Add<MoveController>(), &game.Add<EffectsController>(), &moves,
-                                                      &game.Add<BoardShuffleController>()};
-        BoardShuffleController::MovesDone = 0;
-        auto count = [this] {
-            ++BoardShuffleController::MovesDone;
-            ++movesMade;
-        };
-        events += logic->TileMovementService->OnCountNewMovement.Subscribe(count);
-        events += logic->TileMovementService->OnCurrentLoseCondition.Subscribe(count);
-        events += logic->OnWinFinished.Subscribe([this] { isWon = true; });
-        events += logic->OnLoseFinished.Subscribe([this] { isLost = true; });
+        auto& undoer = game.Add<MatchesUndoer>();
+        undoer.respectLevelDesignConfig = true;
+        undoer.maxIterations = 10;
+        ControllerManager::Instance()->controllers = {&game.Add<MoveController>(), &game.Add<EffectsController>(),
+                                                      &hints, &game.Add<BoardShuffleController>()};
 
         logic->LevelBoardData->Host().DestroyNow();
         logic->boardVisualContainer = &game;
         auto& loader = game.Add<LevelLoader>();
-        loader.levelPath = "levels/" + level.levelName + ".json";
+        auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
+        loader.levelPath = "levels/" + std::ranges::find(levels, level, &LevelGame::id)->levelName + ".json";
         loader.readLevel = LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText;
         logic->Init();
         logic->SetLevelLoader(loader);
         logic->LoadLevel();
         logic->ShowHideBoard(true);
         logic->StartGame(0);
-    }
-
-    void TestBody() override {
         RunUntilSettled();
-        startsAtRest = logic->GetLevelProgress(true) == 0;
-        while (!isWon && !isLost && !HasFailure()) {
-            int before = movesMade;
-            MakeMove();
-            RunUntilSettled();
-            for (int frame = 0; frame < 30; ++frame) process.RunFrame(1 / 60.0);
-            if (movesMade == before && !isWon && !isLost && ++idle > 5) { printf("L? stuck %s moves %zu\n", Text().c_str(), moves.FindPossibleMatches().size()); for (auto& line : log.lines) printf("L %s\n", line.text.c_str()); return; }
-        }
+    }
+    ~Try() override {
+        // A second colour bomb that goes on the same grass.
         while (Logged(LogLevel::Error, "isViewDestroyed")) {}
         TearDown();
     }
+    void TestBody() override {}
 
-    // Moves that make a special go first, then those that use one.
+    bool IsPlaying() const { return logic->Phase() == EndPhase::Playing; }
+
+    // To the end of the level.
+    void Play() {
+        for (int moves = 0; IsPlaying() && moves < 100; ++moves) {
+            MakeMove();
+            RunUntilSettled();
+            Run(0.5);
+        }
+        EXPECT_FALSE(IsPlaying()) << Text();
+    }
+
+    // Makes a special where that is possible, and else uses one.
     void MakeMove() {
-        auto& service = *logic->TileMovementService;
-        auto* hint = moves.GetBestPossibleMatch();
-        DefaultTile* special = nullptr;
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(true))
-            if (auto* tile = dynamic_cast<DestructibleComboTile*>(piece->Tile())) special = tile;
+        auto* hint = hints.GetBestPossibleMatch();
+        auto* special = FindSpecial();
         if (special && (!hint || hint->match.tiles.size() < 4)) {
             special->RaiseEventTileTap();
-            service.CountNewMovement();
-        } else if (hint) service.TryToMoveTileFromInput(hint->triggeredTile.Get(), hint->tileMovement);
+            logic->TileMovementService->CountNewMovement();
+        } else if (hint)
+            logic->TileMovementService->TryToMoveTileFromInput(hint->triggeredTile.Get(), hint->tileMovement);
     }
 
-    std::string Summary() {
-        auto* limit = logic->CurrentLoseCondition();
-        (void)limit; return " " + std::to_string(movesMade) +
-               (isWon ? "" : "x" + std::to_string(int(logic->GetLevelProgress(true)))) + (startsAtRest ? "" : "!");
+    DefaultTile* FindSpecial(TileType type = TileType::Count) {
+        for (auto* piece : logic->CurrentBoardData->GetAllPieces(true))
+            if (auto* tile = dynamic_cast<DestructibleComboTile*>(piece->Tile()))
+                if (type == TileType::Count || tile->TileType == type) return tile;
+        return nullptr;
     }
 
-    PossibleMatchesController& moves = game.Add<PossibleMatchesController>();
-    bool isWon = false, isLost = false, startsAtRest = false;
-    int movesMade = 0, idle = 0;
-    Connections events;
+    void Swap(BoardCoord from, TileMoveDirection direction) {
+        logic->TileMovementService->TryToMoveTileFromInput(&Tile(from.Row, from.Col), direction);
+        RunUntilSettled();
+    }
+
+    int MovesLeft() { return logic->CurrentLoseCondition()->GetLoseCondLeft(); }
+
+    using BoardFixture::logic;
+    PossibleMatchesController& hints = game.Add<PossibleMatchesController>();
 };
 
-static std::vector<LevelGame> ReadCatalogue() {
-    Process process;
-    return The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
+struct LevelsTest : testing::TestWithParam<int> {};
+
+// A win within five tries is enough here. To balance the moves of a level, look at more of them:
+//
+//     TRIES=30 build/test/test_level --gtest_filter='*CanBeWonByHints/6'
+TEST_P(LevelsTest, CanBeWonByHints) {
+    auto* wanted = std::getenv("TRIES");
+    int tries = wanted ? std::atoi(wanted) : 5;
+    std::vector<int> movesLeft;
+    for (int seed = 1; seed <= tries && (wanted || movesLeft.empty()); ++seed) {
+        Try attempt(GetParam(), seed);
+        EXPECT_EQ(attempt.logic->GetLevelProgress(true), 0) << "there was a match from the beginning";
+        attempt.Play();
+        if (attempt.logic->Phase() == EndPhase::Won) movesLeft.push_back(attempt.MovesLeft());
+    }
+    EXPECT_FALSE(movesLeft.empty());
+    if (wanted)
+        std::cout << movesLeft.size() << " won, with so many moves left: " << testing::PrintToString(movesLeft) << "\n";
 }
 
-TEST(LevelsTest, CanBeWonByHints) {
-    int tries = std::getenv("TRIES") ? std::atoi(std::getenv("TRIES")) : 3;
-    int only = std::getenv("LEVEL") ? std::atoi(std::getenv("LEVEL")) : 0;
-    for (auto& level : ReadCatalogue()) {
-        if (only && level.id != only) continue;
-        int won = 0;
-        std::string line;
-        for (int seed = 1; seed <= tries; ++seed) {
+INSTANTIATE_TEST_SUITE_P(, LevelsTest, testing::Range(1, 11), testing::PrintToStringParamName());
+
+TEST(FirstLevelsTest, OfferTheSpecialThatIsNewWithTheFirstMove) {
+    struct Case {
+        int level;
+        BoardCoord from;
+        TileMoveDirection direction;
+        TileType special;
+    };
+    for (auto& [level, from, direction, special] : {
+             Case{2, {3, 3}, TileMoveDirection::Down, TileType::SPECIAL_ROW},
+             Case{3, {5, 3}, TileMoveDirection::Up, TileType::SPECIAL_BOMB},
+             Case{4, {6, 4}, TileMoveDirection::Left, TileType::SPECIAL_AIRPLANE},
+             Case{5, {3, 4}, TileMoveDirection::Down, TileType::SPECIAL_BOMB_COLOR},
+         })
+        for (int seed = 1; seed <= 5; ++seed) {
             Try attempt(level, seed);
-            attempt.TestBody();
-            won += attempt.isWon;
-            line += attempt.Summary();
+            attempt.Swap(from, direction);
+            EXPECT_TRUE(attempt.FindSpecial(special)) << "level " << level << ", seed " << seed;
         }
-        printf("L%d won %d/%d, moves left%s\n", level.id, won, tries, line.c_str());
-        fflush(stdout);
-    }
 }
 
 }    // namespace

@@ -37,7 +37,12 @@ private:
         board.databaseSetup.emplace();
         rows = random.Range(3, 10);
         columns = random.Range(3, 10);
-        board.boardSetup = BoardSetupInfo{.rows = rows, .columns = columns, .visibleRows = random.Range(1, rows + 1)};
+        board.boardSetup = BoardSetupInfo{.useDefaultConfiguration = false,
+                                          .rows = rows,
+                                          .columns = columns,
+                                          .visibleRows = random.Range(1, rows + 1),
+                                          .horizontalTileDistance = 1,
+                                          .verticalTileDistance = 1};
         board.configLevel = ConfigLevelInfo{
             .enableCombos = Chance(0.9f), .enableSideMoves = Chance(0.5f), .enableBorderManager = false};
         FillTable(board);

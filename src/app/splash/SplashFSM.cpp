@@ -66,8 +66,8 @@ static void CompleteFirstTutorial(SavegameManagerService& progress) {
 
     auto& dogs = Service<DogsDataManagerService>();
     auto* dog = dogs.GetDog(DogType::Labrador);
-    dogs.StartDogAdoption(*dog, dogs.initialDogName);
-    happiness.AddHappiness(dog->happiness);
+    auto adopted = dogs.StartDogAdoption(*dog, dogs.initialDogName);
+    happiness.AddHappiness(dog->happiness, adopted);
     progress.Save();
 }
 

@@ -1,5 +1,6 @@
 #include "Board.h"
 
+#include "engine/drawing/Particles.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/Layers.h"
@@ -49,6 +50,21 @@ static void BuildWall(SceneObject& root) {
     AddSprite(root, "board/fence", wallOrder);
 }
 
+static void BuildPortal(SceneObject& root, std::string_view ring, Colour sparks) {
+    AddSprite(root, ring, wallOrder);
+    auto& particles = root.AddChild("sparks").Add<Particles>(Emitter{.loops = false,
+                                                                     .rate = 0,
+                                                                     .bursts = {{.count = 8}},
+                                                                     .lifetime = {0.3f, 0.5f},
+                                                                     .area = {0.7f, 0.1f},
+                                                                     .direction = {60, 120},
+                                                                     .speed = {0.5f, 1.5f},
+                                                                     .size = {0.08f, 0.16f},
+                                                                     .colours = {sparks}});
+    particles.playsWhenEnabled = false;
+    particles.sortingOrder = wallOrder + 1;
+}
+
 // ---- Borders
 
 static void BuildGround(SceneObject& root) {
@@ -95,6 +111,10 @@ void RegisterBoard() {
     templates.Register("Board/DropArrow", [](SceneObject& root) { AddSprite(root, "board/drop-arrow", arrowOrder); });
     templates.Register("Cells/Cell", BuildCell);
     templates.Register("Walls/Fence", BuildWall);
+    templates.Register("Board/PortalEntry",
+                       [](SceneObject& root) { BuildPortal(root, "board/portal-entry", Colour::Hex(0xc9a4ff)); });
+    templates.Register("Board/PortalExit",
+                       [](SceneObject& root) { BuildPortal(root, "board/portal-exit", Colour::Hex(0xa4fbe6)); });
     RegisterBorders(templates);
 }
 

@@ -13,6 +13,7 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
+#include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
@@ -44,13 +45,19 @@ Routine LevelScreen::Play() {
     logic->SetLevelLoader(*loader);
     logic->LoadLevel();
     logic->ShowHideBoard(true);
+    BoardShuffleController::MovesDone = 0;
     logic->StartGame(0);
     Service<IFadeService>().Hide();
 
     Keep(AbstractWinCondition::OnConditionUpdated.Subscribe([this](AbstractWinCondition&) { RefreshNumbers(); }));
     Keep(StabilityChecker::Instance()->OnPostStableBoard.Subscribe(this, &LevelScreen::RefreshNumbers));
-    Keep(logic->TileMovementService->OnCountNewMovement.Subscribe(this, &LevelScreen::RefreshNumbers));
-    Keep(logic->TileMovementService->OnCurrentLoseCondition.Subscribe(this, &LevelScreen::RefreshNumbers));
+    Keep(logic->TileMovementService->OnCountNewMovement.Subscribe(this, &LevelScreen::CountMove));
+    Keep(logic->TileMovementService->OnCurrentLoseCondition.Subscribe(this, &LevelScreen::CountMove));
+}
+
+void LevelScreen::CountMove() {
+    ++BoardShuffleController::MovesDone;
+    RefreshNumbers();
 }
 
 void LevelScreen::End(bool won) {
@@ -76,6 +83,9 @@ void LevelScreen::ShowGoals() {
 }
 
 static const Sprite* PictureOf(AbstractWinCondition& goal) {
+    auto* tiles = dynamic_cast<DestroyTileWinCondition*>(&goal);
+    if (tiles && tiles->TileType == TileType::LAYERED_FOOD_TILE) return The<Sprites>().Load("tiles/ice-1");
+    if (dynamic_cast<BH_RemoveBorderLayerCondition*>(&goal)) return The<Sprites>().Load("board/grass-1");
     auto* sample = goal.GetConditionBoardElement();
     auto* picture = sample ? sample->Host().FindBelow<SpriteRenderer>(Include::All) : nullptr;
     return picture ? picture->sprite : The<Sprites>().Load("tiles/chain-1");
@@ -111,40 +121,45 @@ void LevelScreen::RefreshNumbers() {
 
 // ---- Where everything is
 
-// The shorter side of the screen is 1080 units long.
-void LevelScreen::Arrange() {
-    constexpr float margin = 24, thickness = 300;
-    auto screen = The<Screen>().Size();
-    bool isWide = screen.x > screen.y;
-    for (auto* each : {canvas.Get(), backdrop.Get()}) each->match = isWide ? 1 : 0;
-    float scale = std::min(screen.x, screen.y) / 1080, taken = (margin + thickness) * scale;
-
-    auto kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
-    lines->kind = kind;
-    goals->columns = isWide ? (items.size() > 3 ? 2 : 1) : 0;
-    auto goalCount = static_cast<float>(items.size());
-    goals->OwnArea().Size(isWide ? Vector2{260, 140 * std::ceil(goalCount / static_cast<float>(goals->columns))}
-                                 : Vector2{140 * goalCount, 130});
-    if (isWide) panel->PlaceAt(at::left, {margin + thickness / 2, 0}, {thickness, 960});
-    else panel->PlaceAt(at::top, {0, -margin - thickness / 2}, {1032, thickness});
-    FitBoardInto(isWide ? Rect::Between({taken, 0}, screen) : Rect::Between({}, {screen.x, screen.y - taken}));
-}
-
-void LevelScreen::FitBoardInto(Rect free) {
-    constexpr float frame = 0.45f;    // around the cells, in units
-    if (!logic->CurrentBoardData) return;
+// The places of the outermost cells, in units.
+static Rect BoundsOf(const BoardData& board) {
     Vector2 least{1e9f, 1e9f}, most = -least;
-    for (auto* piece : logic->CurrentBoardData->GetAllPieces(true)) {
+    for (auto* piece : board.GetAllPieces(true)) {
         auto place = piece->Host().Position();
         least = {std::min(least.x, place.x), std::min(least.y, place.y)};
         most = {std::max(most.x, place.x), std::max(most.y, place.y)};
     }
-    auto needed = most - least + Vector2{1, 1} * (1 + 2 * frame);
+    constexpr Vector2 halfCell{0.5f, 0.5f};
+    return Rect::Between(least - halfCell, most + halfCell);
+}
+
+// The shorter side of the screen is 1080 units long. Board and panel stand in the middle of it, side by side.
+void LevelScreen::Arrange() {
+    if (!logic->CurrentBoardData) return;
+    constexpr float margin = 24, thickness = 300;
+    constexpr Vector2 frame{0.9f, 0.9f};    // around the board
     auto screen = The<Screen>().Size();
-    float pixelsPerUnit = std::min(free.size.x / needed.x, free.size.y / needed.y);
+    bool isWide = screen.x > screen.y;
+    float scale = std::min(screen.x, screen.y) / 1080, taken = (margin + thickness) * scale;
+    auto forPanel = isWide ? Vector2{taken, 0} : Vector2{0, taken};
+
+    auto board = BoundsOf(*logic->CurrentBoardData);
+    auto needed = board.size + frame, free = screen - forPanel;
+    float pixelsPerUnit = std::min(free.x / needed.x, free.y / needed.y);
+    auto rest = screen - needed * pixelsPerUnit - forPanel;
     camera->size = screen.y / 2 / pixelsPerUnit;
-    auto centre = (least + most) / 2 - (free.Centre() - screen / 2) / pixelsPerUnit;
+    auto centre = board.Centre() + Vector2{-forPanel.x, forPanel.y} / 2 / pixelsPerUnit;
     camera->Host().Position({centre.x, centre.y, -50});
+
+    for (auto* each : {canvas.Get(), backdrop.Get()}) each->match = isWide ? 1 : 0;
+    auto count = static_cast<int>(items.size());
+    goals->columns = isWide ? 1 + count / 4 : std::max(count, 1);
+    auto rows = static_cast<float>((count + goals->columns - 1) / goals->columns);
+    lines->kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
+    goals->OwnArea().Size(Vector2{static_cast<float>(goals->columns), rows} * Vector2{140, 140});
+    float edge = margin + thickness / 2;
+    if (isWide) panel->PlaceAt(at::left, {rest.x / 2 / scale + edge, 0}, {thickness, 380 + 140 * rows});
+    else panel->PlaceAt(at::top, {0, -rest.y / 2 / scale - edge}, {440 + 140 * static_cast<float>(count), thickness});
 }
 
 }    // namespace game

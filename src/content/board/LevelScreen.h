@@ -44,8 +44,8 @@ private:
     void ShowGoals();
     void AddGoal(AbstractWinCondition& goal);
     void RefreshNumbers();
+    void CountMove();
     void Arrange();
-    void FitBoardInto(Rect free);    // in pixels
     void End(bool won);
 
     std::vector<GoalItem> items;

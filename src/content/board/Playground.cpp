@@ -18,13 +18,17 @@
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/board/HintsController.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
+#include "match3/engine/board/ObjectiveDestroyerRules.h"
 #include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/MatchesFinderByTiles.h"
 #include "match3/engine/matches/MatchesUndoer.h"
+#include "match3/engine/spawn/DynDifficultyPlayerReference.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/board/BH_BoardAnimations.h"
+#include "match3/presentation/board/SpawnMask.h"
 #include "match3/presentation/effects/EffectsController.h"
+#include "match3/presentation/popups/ReshufflingPopup.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
@@ -39,13 +43,26 @@ static Match3BoardGameLogic& AddLogic(Scene& scene) {
     auto& logic = object.Add<Match3BoardGameLogic>();
     logic.MatchesFinder = &AddMatchesFinder(object);
     logic.boardVisualContainer = &object.AddChild("Boards");
+    logic.bestPlayerReference =
+        &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
     return logic;
 }
 
-template<class... Controllers> static void AddControllers(Scene& scene) {
-    auto& object = scene.Add("Controllers");
-    object.Add<ControllerManager>().controllers = {
-        &object.AddChild(SimpleName(typeid(Controllers))).Add<Controllers>()...};
+template<class Controller> static Controller& AddController(ControllerManager& manager) {
+    auto& controller = manager.Host().AddChild(SimpleName(typeid(Controller))).Add<Controller>();
+    manager.controllers.emplace_back(&controller);
+    return controller;
+}
+
+static void AddControllers(Scene& scene) {
+    auto& manager = scene.Add("Controllers").Add<ControllerManager>();
+    AddController<MoveController>(manager);
+    AddController<PossibleMatchesController>(manager);
+    AddController<HintsController>(manager);
+    AddController<BoardShuffleController>(manager);
+    AddController<EffectsController>(manager);
+    AddController<ObjectiveDestroyerController>(manager).ruleSet =
+        &The<DataAssets>().Load<ObjectiveDestroyerRuleSet>("catalogue/board/targets.json");
 }
 
 static void AddInput(Scene& scene) {
@@ -96,8 +113,7 @@ static void BuildPlayground(Scene& scene) {
     screen.camera = &eye.Add<Camera>();
     screen.logic = &AddLogic(scene);
     screen.loader = &AddLoader(scene);
-    AddControllers<MoveController, PossibleMatchesController, HintsController, BoardShuffleController,
-                   ObjectiveDestroyerController, EffectsController>(scene);
+    AddControllers(scene);
     AddInput(scene);
 
     auto& backdrop = MakeCanvas(scene.Add("Backdrop"));
@@ -125,8 +141,23 @@ static void RegisterEndPanel(const std::string& name, const char* title, const c
     });
 }
 
+// What homing specials may be told to look for.
+static void RegisterTargets(Templates& templates) {
+    templates.Register("Targets/Tile", [](SceneObject& root) { root.Add<TileObjectiveDestroyerRule>(); });
+    templates.Register("Targets/Layer", [](SceneObject& root) {
+        root.Add<BoardPieceObjectiveDestroyerRule>().boardPieceType = BoardPieceType::LAYER;
+    });
+    templates.Register("Targets/Random", [](SceneObject& root) { root.Add<RandomObjectiveDestroyerRule>(); });
+}
+
 void RegisterPlayground() {
+    RegisterTargets(The<Templates>());
+    The<Templates>().Register("Board/SpawnMask", [](SceneObject& root) { root.Add<SpawnMask>(); });
     The<Scenes>().Register(7, "Playground", BuildPlayground);
+    The<Templates>().Register("popups/ReshufflingPopup", [](SceneObject& root) {
+        auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {760, 220}, .hasCloseButton = false});
+        AddText(content, "text", "ReshufflingKeyId", {.size = 60});
+    });
     RegisterEndPanel("LevelComplete", "LevelCompleteKeyId", "LevelCompleteTextKeyId", "interface/trophy", "NextKeyId");
     RegisterEndPanel("LevelFailed", "LevelFailedKeyId", "LevelFailedTextKeyId", "interface/heart", "TryAgainKeyId");
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Templates.h"
 #include "match3/board/BH_LayeredMultiBoardPiece.h"
+#include "match3/board/BoardPiecesBoardController.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/play/BH_Move.h"
 #include "match3/board/tiles/BH_BallonTile.h"
@@ -17,6 +18,7 @@
 #include "match3/board/tiles/BH_DestroyByColorBombNeighbourListener.h"
 #include "match3/board/tiles/BH_ExpansiveTile.h"
 #include "match3/board/tiles/BH_LampTile.h"
+#include "match3/board/tiles/BH_LayeredRandomIce.h"
 #include "match3/board/tiles/BH_MultiBoardPieceCollectibleContainer.h"
 #include "match3/board/tiles/BH_RescueTile.h"
 #include "match3/board/tiles/BombTile.h"
@@ -207,17 +209,32 @@ static constexpr CoveredKind covers[] = {
     {LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible", "ice", Breaks},
 };
 
+// Gives back what is seen of the tile inside.
+static SpriteRenderer& Cover(BH_LayeredTile& tile, std::string_view insidePicture, std::string_view layer) {
+    tile.health = 2;
+    auto& view = AddView<LayersView>(tile.Host(), tile.color);
+    auto& inside = AddPicture(view.Host(), "tiles/" + PictureOf(insidePicture, tile.color));
+    view.showsOnlyOutermost = layer == "ice";
+    if (view.showsOnlyOutermost) inside.Host().LocalScale({0.82f, 0.82f, 1});
+    AddLayers(view, "tiles/" + std::string(layer), 3);
+    return inside;
+}
+
 static void RegisterCovered(const CoveredKind& kind, Color color) {
     RegisterTile(kind.type, color, [kind, color](SceneObject& root) {
         auto& tile = AddTile<BH_LayeredTile>(root, kind.type, color, kind.rules);
-        tile.health = 2;
         tile.tilePrefabAfterLiberation = TileTemplate(kind.inside, color);
-        auto& view = AddView<LayersView>(root, color);
-        auto& inside = AddPicture(view.Host(), "tiles/" + PictureOf(kind.insidePicture, color)).Host();
-        view.showsOnlyOutermost = kind.layer == "ice";
-        if (view.showsOnlyOutermost) inside.LocalScale({0.82f, 0.82f, 1});
-        AddLayers(view, "tiles/" + std::string(kind.layer), 3);
+        Cover(tile, kind.insidePicture, kind.layer);
     });
+}
+
+// Ice that a level places without a colour.
+static void BuildRandomIce(SceneObject& root) {
+    auto& ice = AddTile<BH_LayeredRandomIce>(root, LAYERED_FOOD_TILE, Color::None, Breaks);
+    for (auto color : colors)
+        ice.prefabsForLiberation.push_back(
+            {TileTemplate(NORMAL, color), SpriteReference("tiles/" + PictureOf("{0}", color)), color});
+    ice.defaultSprite = &Cover(ice, "blue", "ice");
 }
 
 // ---- Obstacles with a picture for each point of health
@@ -385,6 +402,7 @@ void RegisterTiles() {
         for (auto color : colors) RegisterCovered(kind, color);
     for (auto& kind : covers) RegisterCovered(kind, Color::None);
     for (auto& kind : crates) RegisterTile(kind.type, Color::None, [&](SceneObject& root) { BuildCrate(root, kind); });
+    RegisterTile(LAYERED_FOOD_TILE, Color::None, BuildRandomIce);
     RegisterTile(MULTIBOARDPIECE_COLLECTIBLE_CONTAINER, Color::None, BuildTray);
     RegisterTile(COLLECTIBLE_CONTAINER, Color::None, BuildContainer);
     RegisterTile(MOVABLE_LAYER, Color::None, BuildTyres);
@@ -394,6 +412,8 @@ void RegisterTiles() {
 
     auto& templates = The<Templates>();
     templates.Register("Controllers/BH_TileExpansionController", BuildSpreading);
+    templates.Register("Controllers/BoardPiecesBoardController",
+                       [](SceneObject& root) { root.Add<BoardPiecesBoardController>(); });
     RegisterLayeredCells(templates);
 }
 

@@ -5,10 +5,18 @@
 
 namespace game {
 
-// Joins the entrance of a portal, on whose cell it stands, to its exit: tiles fall from one straight into the other.
+class DefaultTile;
+class Match3BoardPiece;
+
+// Joins the entrance of a portal, on whose cell it stands, to its exit, and marks both: tiles fall from one straight into
+// the other.
 class BH_PortalBoardPieceBehabiour : public Component {
 public:
     void OnStart() override;
+
+private:
+    // The mark stands on that edge of the cell, and sparkles when a tile passes.
+    void Mark(Match3BoardPiece& piece, const SceneObject* prefab, float edge, Event<DefaultTile&>& passes);
 };
 
 }    // namespace game

@@ -1,8 +1,10 @@
+#include "app/popups/PopUpManager.h"
 #include "engine/base/Random.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
@@ -33,7 +35,8 @@ struct Player : WholeGame {
         auto from = Camera::Main()->ScreenPoint(move->triggeredTile->WorldPosition());
         constexpr std::array<Vector2, 4> ways{Vector2{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
         auto to = from + ways[static_cast<std::size_t>(move->tileMovement)] * 60;
-        for (auto [phase, point] : {std::pair{TouchPhase::Began, from}, {TouchPhase::Moved, to}, {TouchPhase::Ended, to}}) {
+        for (auto [phase, point] :
+             {std::pair{TouchPhase::Began, from}, {TouchPhase::Moved, to}, {TouchPhase::Ended, to}}) {
             The<Touches>().Feed(Touches::mouse, phase, point);
             process.RunFrames(1);
         }
@@ -42,19 +45,32 @@ struct Player : WholeGame {
     }
 };
 
-TEST(Playground, LevelsArePlayedOneAfterTheOther) {
+TEST(Playground, ALostLevelIsTriedAgainAndAWonOneLeadsToTheNext) {
     Player player;
     auto& session = *GameSessionData::Find();
-    for (int level = 1; level <= 10; ++level) {
-        SCOPED_TRACE(level);
-        EXPECT_EQ(session.CurrentLevel, level);
-        while (player.Logic().Phase() == EndPhase::Playing && !testing::Test::HasFailure()) player.Move();
-        player.Pass(1);
-        std::cerr << level << " " << static_cast<int>(player.Logic().Phase()) << " " << player.Logic().CurrentLoseCondition()->GetLoseCondLeft() << "\n";
-        if (player.Logic().Phase() == EndPhase::Lost) { player.Tap("TryAgainKeyId"); session.CurrentLevel++; }
-        else player.Tap("NextKeyId");
-        player.Pass(1.5);
-    }
+    EXPECT_EQ(session.CurrentLevel, 1);
+    while (player.Logic().CurrentLoseCondition()->GetLoseCondLeft() > 1) player.Logic().CountNewMovementService();
+    player.Move();
+    player.Pass(1);
+    ASSERT_EQ(player.Logic().Phase(), EndPhase::Lost);
+    player.Tap("TryAgainKeyId");
+    player.Pass(1.5);
+
+    EXPECT_EQ(session.CurrentLevel, 1);
+    while (player.Logic().Phase() == EndPhase::Playing && !testing::Test::HasFailure()) player.Move();
+    player.Pass(1);
+    ASSERT_EQ(player.Logic().Phase(), EndPhase::Won);
+    player.Tap("NextKeyId");
+    player.Pass(1.5);
+    EXPECT_EQ(session.CurrentLevel, 2);
+    player.Move();
+    EXPECT_EQ(BoardShuffleController::MovesDone, 1);
+
+    BoardShuffleController::OnBoardShuffleDetected.Raise();
+    EXPECT_TRUE(PopUpManager::Instance()->IsAnyPopupActive());
+    player.Pass(1);
+    EXPECT_FALSE(PopUpManager::Instance()->IsAnyPopupActive());
+    for (auto& line : player.log.lines) EXPECT_LT(line.level, LogLevel::Warning) << line.text;
 }
 
 }    // namespace

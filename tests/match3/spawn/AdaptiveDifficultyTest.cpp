@@ -95,6 +95,15 @@ TEST_F(Adaptive, TheEndOfTheLevelChangesTheLeaning) {
     EXPECT_EQ(Next(fiveColours), Pink);
 }
 
+TEST_F(Adaptive, WhoContinuesIsStillBehind) {
+    ShowWith(ranked, 2);
+    logic->CurrentBoardData->Host().AddChild("Goal").Add<Goal>().progress = 0.35f;
+    limit.MovesLeft = 0;
+    logic->UpdateConditions(5, 0, TileType::NORMAL, 1);
+    difficulty->SetBlastinessLevel(Blastiness::Adapted);
+    EXPECT_EQ(Next(fiveColours), Red);
+}
+
 TEST_F(Adaptive, ARareColourHasToCome) {
     params.blastinessLevel = Blastiness::Min;
     params.minDensityAllowed = 0.05f;

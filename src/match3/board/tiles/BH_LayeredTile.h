@@ -23,6 +23,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
 protected:
     bool PreDestroy() override { return PreDestroyGameTile(true); }

@@ -1,5 +1,7 @@
 #include "StabilityChecker.h"
 
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
 #include "engine/base/Strings.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/TextOf.h"
@@ -9,6 +11,7 @@
 namespace game {
 
 static constexpr double releaseSeconds = 0.1;
+static constexpr double restSeconds = 1;    // what begins sooner belongs to the work before
 
 StabilityChecker::StabilityChecker(const StabilityChecker&) = default;
 
@@ -20,7 +23,18 @@ void StabilityChecker::Init(AbstractMatchesFinder* matchFinder, TileMovementServ
 void StabilityChecker::IncreaseLock(const Component* owner) {
     if (!owner) return LogError("Owner is null. Lock is not able to be increased");
     ++LockObjets[owner->Id()];
-    ++unstableLock;
+    IncreaseLock(1);
+}
+
+void StabilityChecker::IncreaseLock(int quantity) {
+    NoteWork();
+    unstableLock += quantity;
+}
+
+void StabilityChecker::NoteWork() {
+    double now = The<Clock>().Now();
+    if (IsStable() && now - lastWork > restSeconds) workSince = now;
+    lastWork = now;
 }
 
 void StabilityChecker::DecreaseLock(const Component* owner) {
@@ -52,6 +66,7 @@ void StabilityChecker::CleanLocksForObject(const Component* owner) {
 
 void StabilityChecker::Drop(int quantity) {
     if (unstableLock <= 0) return;
+    NoteWork();
     unstableLock = std::max(0, unstableLock - quantity);
     if (unstableLock == 0) Check();
 }

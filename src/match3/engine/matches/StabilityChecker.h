@@ -23,12 +23,16 @@ public:
     void IncreaseLock(const Component* owner);
     void DecreaseLock(const Component* owner);
     void CleanLocksForObject(const Component* owner);    // of one that goes away
-    void IncreaseLock(int quantity) { unstableLock += quantity; }
+    void IncreaseLock(int quantity);
     void DecreaseLock(int quantity);    // at once
     void ResetLock() { unstableLock = 0; }
 
     int UnstableLock() const { return unstableLock; }
     bool IsStable() const { return unstableLock <= 0; }
+
+    // The board has been at work for so long that it may never end by itself: tiles of a single colour always match, and
+    // portals may lead in a circle. Whoever keeps it going then has to stop. This lasts until it has rested for a while.
+    bool IsOverdue() const { return lastWork - workSince > 30; }
 
     void TryCheckStableBoard();
     void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }
@@ -45,9 +49,11 @@ private:
     void Release(std::uint64_t owner);
     void Drop(int quantity);
     void CheckStableBoard();
+    void NoteWork();
 
     std::unordered_map<std::uint64_t, int> LockObjets;    // by the owner's id
     int unstableLock = 0;
+    double workSince = 0, lastWork = 0;
     Ref<AbstractMatchesFinder> matchesFinder;
     Ref<TileMovementService> tileMovementService;
 };

@@ -43,6 +43,7 @@ AdaptiveDifficulty::AdaptiveDifficulty(AdaptiveDifficultyBoardData& board, const
 }
 
 void AdaptiveDifficulty::PlayerContinuesPlaying(int continues) {
+    if (auto* limit = MoveLimit(); limit && !movesOfLevel) movesOfLevel = limit->MaxMoves;
     params.blastinessLevel = continues < 2 ? Blastiness::High : Blastiness::Max;
     LogDebug(Format("Num of continues: {0}; setting blastiness to {1}", continues, NameOf(params.blastinessLevel)));
 }
@@ -95,8 +96,9 @@ static float ExpectedProgress(ProgressProgression shape, float total, float left
 float AdaptiveDifficulty::ProgressGap() const {
     auto* limit = MoveLimit();
     if (!limit) return 0;
-    float expected = ExpectedProgress(params.expectedProgression, limit->MaxMoves, static_cast<float>(limit->MovesLeft),
-                                      Logic().GlobalDifficultyBias + params.generalBias);
+    float total = movesOfLevel.value_or(limit->MaxMoves), left = static_cast<float>(limit->MovesLeft);
+    float expected =
+        ExpectedProgress(params.expectedProgression, total, left, Logic().GlobalDifficultyBias + params.generalBias);
     float actual = board.GetTotalProgress(params.mudPercentageFor0Progress) +
                    params.progressIncrementPerTrigger * static_cast<float>(board.NumTriggers());
     return 100 * expected - 100 * std::min(actual, 1.0f);

@@ -7,6 +7,7 @@
 #include "match3/engine/spawn/AdaptiveDifficultyParams.h"
 
 #include <array>
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -53,6 +54,7 @@ private:
     std::size_t currentIndexInLastSpawnedColors = 0;
     Candidates storedPointsPerColor;    // of the last tile
     bool levelFinished = false;
+    std::optional<float> movesOfLevel;    // since the first continue, which gives the limit another amount
     Connections connections;
 };
 
