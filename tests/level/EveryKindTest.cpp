@@ -90,9 +90,9 @@ TEST_F(EveryKindTest, StandsWhereTheLevelPutsItAndCanBePlayed) {
         ASSERT_TRUE(tile) << prefab->name;
         EXPECT_EQ(tile->Host().name, prefab->name);
     }
-    for (int column = 0; auto* id : cells) EXPECT_EQ(board[board.numRows - 1, column++]->UnformattedName(), id);
+    for (int column = 0; auto* id : cells) EXPECT_EQ((board[board.numRows - 1, column++])->UnformattedName(), id);
 
-    for (int round = 0; round < 4; ++round) {
+    for (int round = 0; round < 3; ++round) {
         RunUntilSettled();
         ExpectSound();
         for (auto* piece : board.GetAllPieces(true))

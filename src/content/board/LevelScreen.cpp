@@ -4,6 +4,7 @@
 #include "app/overlay/FadeService.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -14,12 +15,14 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/engine/board/BoardShuffleController.h"
+#include "match3/engine/matches/MatchRuleBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/goals/CountingWinConditions.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
@@ -32,7 +35,7 @@ void LevelScreen::OnStart() { StartRoutine(Play()); }
 Routine LevelScreen::Play() {
     while (!FindService<IFadeService>()) co_await NextFrame{};
     auto& session = *GameSessionData::Find();
-    session.CurrentLevel = std::max(session.CurrentLevel, 1);
+    if (session.CurrentLevel < 1) session.CurrentLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
     level->text = Format(Translate("LevelWithParameterKeyId"), session.CurrentLevel);
 
     Keep(Match3BoardGameLogic::OnStartGame.Subscribe(this, &LevelScreen::ShowGoals));
@@ -53,6 +56,9 @@ Routine LevelScreen::Play() {
     Keep(StabilityChecker::Instance()->OnPostStableBoard.Subscribe(this, &LevelScreen::RefreshNumbers));
     Keep(logic->TileMovementService->OnCountNewMovement.Subscribe(this, &LevelScreen::CountMove));
     Keep(logic->TileMovementService->OnCurrentLoseCondition.Subscribe(this, &LevelScreen::CountMove));
+    Keep(logic->TileMovementService->OnUserStartedTilesSwitch.Subscribe([](auto&, auto*) { PostSound("TileSwitch"); }));
+    Keep(MatchRuleBase::OnMatchRuleRaised.Subscribe([](auto&, auto&) { PostSound("TileMatch"); }));
+    PostSound("PlayMusicGameplay");
 }
 
 void LevelScreen::CountMove() {
@@ -61,7 +67,12 @@ void LevelScreen::CountMove() {
 }
 
 void LevelScreen::End(bool won) {
-    if (won) ++GameSessionData::Find()->CurrentLevel;
+    if (won) {
+        auto& progress = Service<SavegameManagerService>();
+        int level = GameSessionData::Find()->CurrentLevel++;
+        progress.MaxLevelWon() = std::max(progress.MaxLevelWon(), level);
+        progress.Save();
+    }
     auto type = won ? PopUpType::LevelComplete : PopUpType::LevelFailed;
     auto& popup = PopUpManager::Instance()->PreloadPopUp<BasePopup>(type);
     popup.Initialize();

@@ -39,7 +39,9 @@ static Match3BoardGameLogic& AddLogic(Scene& scene) {
     auto& object = scene.Add("Game Logic");
     object.Add<BH_BoardAnimations>();
     object.Add<TileMovementService>();
-    object.Add<MatchesUndoer>();
+    auto& undoer = object.Add<MatchesUndoer>();
+    undoer.respectLevelDesignConfig = true;    // first moves that a level's author has laid out stay
+    undoer.maxIterations = 10;
     auto& logic = object.Add<Match3BoardGameLogic>();
     logic.MatchesFinder = &AddMatchesFinder(object);
     logic.boardVisualContainer = &object.AddChild("Boards");

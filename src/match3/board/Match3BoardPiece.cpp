@@ -111,7 +111,7 @@ void Match3BoardPiece::MoveTileTo(Match3BoardPiece& destination) {
 void Match3BoardPiece::RemoveTile(DefaultTile& destroyed) {
     if (Tile() == &destroyed) Tile(nullptr);
     if (!view || destroyed.TileType != TileType::SPECIAL_BOMB_COLOR) return;
-    view->DestroyView(false, nullptr);
+    if (!view->isViewDestroyed) view->DestroyView(false, nullptr);
     RaiseEventTileDestroyed(destroyed);
 }
 

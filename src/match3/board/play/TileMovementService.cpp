@@ -82,6 +82,7 @@ void TileMovementService::TryToMoveTileFromInput(DefaultTile* tile, TileMoveDire
 void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
     auto& dragged = *src.Tile();
     auto* other = dst.Tile();
+    StabilityChecker::Instance()->BeginWork();
     dragged.tileMovedByUser = dragged.tileMovedDueToUsersAction = true;
     if (other) other->tileMovedDueToUsersAction = true;
 
@@ -190,6 +191,11 @@ Routine TileMovementService::CheckLanding(Ref<DefaultTile> tile) {
 }
 
 // ---- Taps
+
+void TileMovementService::CountNewMovement() {
+    StabilityChecker::Instance()->BeginWork();
+    OnCurrentLoseCondition.Raise();
+}
 
 bool TileMovementService::CanTapTile(const DefaultTile* tile) const {
     auto& logic = *Match3BoardGameLogic::Instance();

@@ -27,7 +27,7 @@ public:
 
     void TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection);    // a drag
     bool CanTapTile(const DefaultTile* srcTile) const;
-    void CountNewMovement() { OnCurrentLoseCondition.Raise(); }    // after a tap
+    void CountNewMovement();    // after a tap
 
     // A swap that a balloon forces, also through walls.
     void DoBalloonForceMoveTile(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece,

@@ -31,9 +31,11 @@ void StabilityChecker::IncreaseLock(int quantity) {
     unstableLock += quantity;
 }
 
+void StabilityChecker::BeginWork() { workSince = lastWork = The<Clock>().Now(); }
+
 void StabilityChecker::NoteWork() {
     double now = The<Clock>().Now();
-    if (IsStable() && now - lastWork > restSeconds) workSince = now;
+    if (IsStable() && now - lastWork > restSeconds) BeginWork();
     lastWork = now;
 }
 

@@ -30,9 +30,10 @@ public:
     int UnstableLock() const { return unstableLock; }
     bool IsStable() const { return unstableLock <= 0; }
 
-    // The board has been at work for so long that it may never end by itself: tiles of a single colour always match, and
-    // portals may lead in a circle. Whoever keeps it going then has to stop. This lasts until it has rested for a while.
+    // The board has been at work for so long after a move that it may never end by itself: tiles of a single colour
+    // always match, and portals may lead in a circle. Spawners and portals stop then, until there is something new to do.
     bool IsOverdue() const { return lastWork - workSince > 30; }
+    void BeginWork();    // the player makes a move
 
     void TryCheckStableBoard();
     void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }

@@ -148,7 +148,7 @@ void AdaptiveDifficultyBoardData::Settle() {
 // ---- Around the place of a new tile
 
 // A tile that is stopped slides once to a side, as long as nothing else will come there.
-BoardCoord AdaptiveDifficultyBoardData::GetLandingCoord(BoardCoord spawner) const {
+BoardCoord AdaptiveDifficultyBoardData::GetDestinationCoord(BoardCoord spawner) const {
     auto at = spawner;
     for (; at.Row + 1 < boardData.numRows; ++at.Row) {
         if (At({at.Row + 1, at.Col}).empty) continue;
@@ -157,13 +157,7 @@ BoardCoord AdaptiveDifficultyBoardData::GetLandingCoord(BoardCoord spawner) cons
         else if (!hasSlid && CanSlide(at, -1)) --at.Col;
         else return at;
     }
-    return at;
-}
-
-BoardCoord AdaptiveDifficultyBoardData::GetDestinationCoord(BoardCoord spawner) const {
-    auto at = GetLandingCoord(spawner);
-    bool isStopped = at.Row + 1 < boardData.numRows;
-    return isStopped ? at : BoardCoord{spawner.Row, at.Col};    // a column without an obstacle is judged at its top
+    return {spawner.Row, at.Col};    // a column without an obstacle is judged at its top
 }
 
 bool AdaptiveDifficultyBoardData::CanSlide(BoardCoord from, int side) const {
@@ -198,25 +192,12 @@ unsigned AdaptiveDifficultyBoardData::GetPointsForColor(TileColorType color, Boa
     return static_cast<unsigned>(points);
 }
 
-int AdaptiveDifficultyBoardData::TilesBeside(TileColorType color, BoardCoord at, BoardCoord step) const {
-    return !Has(color, at + step) ? 0 : Has(color, at + step + step) ? 2 : 1;
-}
-
 // More than three in a row would make a special tile, and that isn't meant.
 bool AdaptiveDifficultyBoardData::WouldMakeNormalMatch(TileColorType color, BoardCoord at) const {
-    return TilesBeside(color, at, {0, -1}) + TilesBeside(color, at, {0, 1}) == 2 || TilesBeside(color, at, {1, 0}) == 2;
-}
-
-bool AdaptiveDifficultyBoardData::WouldMatch(TileColorType color, BoardCoord at) const {
-    auto inLine = [&](BoardCoord step) {
-        return TilesBeside(color, at, step) + TilesBeside(color, at, BoardCoord{} - step);
+    auto tilesBeside = [&](BoardCoord step) {
+        return !Has(color, at + step) ? 0 : Has(color, at + step + step) ? 2 : 1;
     };
-    auto inSquare = [&](BoardCoord across) {
-        return Has(color, at + across) && Has(color, at + BoardCoord{across.Row, 0}) &&
-               Has(color, at + BoardCoord{0, across.Col});
-    };
-    return inLine({0, 1}) >= 2 || inLine({1, 0}) >= 2 ||
-           std::ranges::any_of(std::array<BoardCoord, 4>{{{1, 1}, {1, -1}, {-1, 1}, {-1, -1}}}, inSquare);
+    return tilesBeside({0, -1}) + tilesBeside({0, 1}) == 2 || tilesBeside({1, 0}) == 2;
 }
 
 }    // namespace game

@@ -46,11 +46,9 @@ public:
     int NumDroppersOnWC() const;    // still to be collected
 
     // ---- Around the place of a new tile
-    BoardCoord GetLandingCoord(BoardCoord spawner) const;
-    BoardCoord GetDestinationCoord(BoardCoord spawner) const;                // where its colour is judged
+    BoardCoord GetDestinationCoord(BoardCoord spawner) const;
     unsigned GetPointsForColor(TileColorType color, BoardCoord at) const;    // more for more and nearer ones
     bool WouldMakeNormalMatch(TileColorType color, BoardCoord at) const;     // of exactly three
-    bool WouldMatch(TileColorType color, BoardCoord at) const;               // in any way
 
     BoardData& boardData;
 
@@ -62,7 +60,6 @@ private:
     SimulatedBoardInfo& At(BoardCoord at);
     const SimulatedBoardInfo& At(BoardCoord at) const { return const_cast<AdaptiveDifficultyBoardData*>(this)->At(at); }
     bool Has(TileColorType color, BoardCoord at) const;
-    int TilesBeside(TileColorType color, BoardCoord at, BoardCoord step) const;    // up to two
     bool CanSlide(BoardCoord from, int side) const;
     bool IsFedFromTop(BoardCoord from) const;
 

@@ -6,14 +6,12 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/Move.h"
-#include "match3/board/queries/MosraUtils.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/engine/spawn/AdaptiveDifficulty.h"
-#include "match3/engine/spawn/AdaptiveDifficultyBoardData.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/session/GameSessionData.h"
@@ -34,9 +32,8 @@ Match3BoardPiece* TileSpawnerBehaviour::BoardPiece() const { return Host().Find<
 
 // ---- Set-up
 
-void TileSpawnerBehaviour::InitComponent(AdaptiveDifficultyBoardData* statistics) {
+void TileSpawnerBehaviour::InitComponent(AdaptiveDifficultyBoardData* boardStatistics) {
     auto& piece = *BoardPiece();
-    boardStatistics = statistics;
     ForceBlastiness();
     adaptiveDifficulty =
         AdaptiveDifficultyEnabled && boardStatistics
@@ -161,23 +158,9 @@ std::vector<TileColorType> TileSpawnerBehaviour::ColorsToSpawn() const {
     return colors.empty() ? board.ProbabilisticBoardController()->GetListOfColorsWithProbBiggerThan0() : colors;
 }
 
-// Ends a cascade that would go on for ever: the tile, or one of another colour, if it matches nothing where it lands.
-DefaultTile* TileSpawnerBehaviour::WithoutMatch(DefaultTile& tile) const {
-    if (!boardStatistics || tile.color == TileColorType::None) return &tile;
-    boardStatistics->Update();
-    auto landing = boardStatistics->GetLandingCoord(BoardPiece()->boardPosition);
-    auto matches = [&](auto color) { return boardStatistics->WouldMatch(color, landing); };
-    if (!matches(tile.color)) return &tile;
-    tile.Host().DestroyNow();
-    auto& board = *BoardPiece()->Board;
-    auto colors = board.ProbabilisticBoardController()->GetListOfColorsWithProbBiggerThan0();
-    std::erase_if(colors, matches);
-    return colors.empty() ? nullptr : board.Provider->GetTile(TileType::NORMAL, MosraUtils::GetRandomElement(colors));
-}
-
 bool TileSpawnerBehaviour::SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRule>& rule) {
+    if (StabilityChecker::Instance()->IsOverdue()) return false;
     auto* tile = adaptiveDifficulty ? adaptiveDifficulty->GetTile(ColorsToSpawn()) : rule->SpawnNewTile(false, this);
-    if (tile && StabilityChecker::Instance()->IsOverdue()) tile = WithoutMatch(*tile);
     if (!tile) return false;
     if (!adaptiveDifficulty) CountExecution(rule);
     auto& piece = *BoardPiece();

@@ -53,9 +53,7 @@ private:
     bool SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRule>& rule);
     void CountExecution(const std::shared_ptr<TileSpawnRule>& rule);
     std::vector<TileColorType> ColorsToSpawn() const;
-    DefaultTile* WithoutMatch(DefaultTile& tile) const;
 
-    AdaptiveDifficultyBoardData* boardStatistics = nullptr;
     std::shared_ptr<AdaptiveDifficulty> adaptiveDifficulty;
     Connection refills;
     Connection retries;

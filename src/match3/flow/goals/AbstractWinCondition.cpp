@@ -37,8 +37,7 @@ void AbstractWinCondition::CheckWin() {
 Routine AbstractWinCondition::ReportWhenStable() {
     while (!Match3BoardGameLogic::IsBoardStable()) co_await NextFrame{};
     if (paused) co_return;
-    isCompleted = true;
-    OnWinChecked.Raise();
+    RaiseOnWinChecked();
     Pause(true);
 }
 

@@ -44,6 +44,10 @@ public:
     virtual void InitWith(const AbstractWinCondition* other);    // takes over the settings and the child objects
 
     void CheckWin();
+    void RaiseOnWinChecked() {
+        isCompleted = true;
+        OnWinChecked.Raise();
+    }
     bool IsPaused() const { return paused; }
 
     Event<> OnWinChecked;
