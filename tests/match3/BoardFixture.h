@@ -6,6 +6,7 @@
 #include "match3/board/BH_Match3BoardPiece.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/play/BH_Move.h"
+#include "match3/board/play/BH_MoveDefinition.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/ConfigLevel.h"
@@ -42,6 +43,11 @@ class BoardFixture : public testing::Test {
 protected:
     BoardFixture() {
         The<Random>().Seed(1);
+        // Frames are counted at these speeds, whatever suits the player best.
+        auto& falling = The<DataAssets>().Load<BH_MoveDefinition>("catalogue/board/falling.json");
+        falling.maxVel = 13;
+        falling.initialVel = 1;
+        falling.accelerationFallTime = 0.5f;
         game.Add<BoardAnimations>();
         game.Add<TileMovementService>();
         logic = &game.Add<Match3BoardGameLogic>();

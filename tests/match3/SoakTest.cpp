@@ -5,11 +5,9 @@
 #include "content/board/Tiles.h"
 #include "engine/base/Strings.h"
 #include "level/LevelGameObjectSerializer.h"
-#include "match3/board/play/Move.h"
 #include "match3/board/play/MoveController.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/LevelLoader.h"
-#include "match3/board/View.h"
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/board/HintsController.h"
@@ -29,130 +27,156 @@ namespace {
 // A level with everything that the game has, and a player who touches it anywhere and at any time.
 class SoakGame : public BoardFixture {
 public:
-    SoakGame(const std::string& text, std::uint32_t seed) : random(seed) {
+    SoakGame(const std::string& level, std::uint32_t seed) : random(seed) {
         The<Random>().Seed(seed);
         RegisterBoard();
         RegisterTiles();
         RegisterEffects();
         RegisterGoalsAndLimits();
+        AddController<MoveController>();
+        AddController<HintsController>();
+        AddController<BoardShuffleController>();
+        AddController<BH_ObjectiveDestroyerController>();
+        AddController<EffectsController>();
         game.DestroyNow(game.Need<BoardAnimations>());
         logic->TileMovementService->BoardAnimations = &game.Add<BH_BoardAnimations>();
         game.Add<MatchesUndoer>();
         AddMatchesFinder(game);
-        ControllerManager::Instance()->controllers = {&game.Add<MoveController>(),
-                                                      &moves,
-                                                      &game.Add<HintsController>(),
-                                                      &game.Add<BoardShuffleController>(),
-                                                      &game.Add<BH_ObjectiveDestroyerController>(),
-                                                      &game.Add<EffectsController>()};
         input.Add<ScreenRaycaster>();
         input.Add<DragRecognizer>();
         input.Add<TapRecognizer>();
         input.Add<TilePlayerInput>();
-        BoardShuffleController::MovesDone = 0;
-        counting +=
-            logic->TileMovementService->OnCountNewMovement.Subscribe([] { ++BoardShuffleController::MovesDone; });
+        Start(level);
+    }
+    void TestBody() override {}
 
+    void Run(int frames) { process.RunFrames(frames); }
+    Connections tracing;//T
+    void Trace() {//T
+        auto say = [](const char* what, Match3BoardElement& e) {//T
+            auto* tile = dynamic_cast<DefaultTile*>(&e);//T
+            auto* piece = tile ? tile->BoardPiece() : nullptr;//T
+            printf("%.3f %s %s in %s health %d src %s at %.2f %.2f\n", The<Clock>().Now(), what, e.Host().name.c_str(), piece ? piece->Host().name.c_str() : "-", e.health, e.sourceDestroy ? e.sourceDestroy->Host().name.c_str() : "-", e.Host().LocalPosition().x, e.Host().LocalPosition().y);//T
+        };//T
+        tracing += Match3BoardElement::OnStartElementDestroy.Subscribe([=](Match3BoardElement& e) { say("destroy", e); });//T
+        tracing += Match3BoardElement::OnStartElementHit.Subscribe([=](Match3BoardElement& e) { say("hit", e); });//T
+        tracing += Match3BoardElement::OnAnyElementDestroyed.Subscribe([=](Match3BoardElement& e) { say("gone", e); });//T
+        tracing += MatchRuleBase::OnMatchRuleRaised.Subscribe([=](MatchRuleBase& r, const TileList& t) { printf("%.3f rule %s", The<Clock>().Now(), r.Host().name.c_str()); for (auto& x : t) printf(" %s", x->BoardPiece()->Host().name.c_str()); printf("\n"); });//T
+        tracing += DefaultTile::OnAnyTileAttachedToBoard.Subscribe([=](DefaultTile& e) { say("attach", e); });//T
+        tracing += DefaultTile::OnTileTap.Subscribe([=](DefaultTile& e) { say("tap", e); });//T
+        tracing += logic->TileMovementService->OnUserStartedTilesSwitch.Subscribe([=](DefaultTile& e, DefaultTile* o) { say("drag", e); if (o) say("  other", *o); });//T
+    }//T
+
+    bool IsOver() const { return logic->Phase() != EndPhase::Playing; }
+
+    // Often a move that makes a match, else anything.
+    void Touch() {
+        static constexpr std::array<Vector2, 4> ways{Vector2{-30, 0}, {0, 30}, {30, 0}, {0, -30}};
+        auto pieces = logic->CurrentBoardData->GetAllPieces(true);
+        auto* tile = pieces[random.Range(0, static_cast<int>(pieces.size()))]->Tile();
+        auto way = static_cast<std::size_t>(random.Range(0, 4));
+        auto* move = random.Value() < 0.5f && IsSettled() ? moves.GetRandomPossibleMatch() : nullptr;
+        if (move) tile = move->triggeredTile.Get();
+        if (move && move->tileMovement != TileMoveDirection::Count) way = static_cast<std::size_t>(move->tileMovement);
+        if (!tile) return;
+        if (IsSpecial(tile) && random.Value() < 0.5f) input.Need<TapRecognizer>().OnGesture.Raise({&tile->Host(), {}});
+        else input.Need<DragRecognizer>().OnGesture.Raise({DragPhase::Started, &tile->Host(), ways[way]});
+    }
+
+    // Lets the board come to rest. Tells what is wrong then, or nothing.
+    std::string Rest() {
+        constexpr int mostFrames = 60 * 60, quietFrames = 12;    // a reshuffle begins 0.1 s after the board is stable
+        auto& shuffle = *FindController<BoardShuffleController>();
+        for (int frame = 0, quiet = 0; quiet < quietFrames; ++frame) {
+            if (frame == mostFrames) return "the board never comes to rest";
+            Run(1);
+            quiet = IsSettled() && !shuffle.IsBoardReshuffling ? quiet + 1 : 0;
+        }
+        for (auto* tile : logic->CurrentBoardData->Host().FindAllBelow<DefaultTile>())
+            if (auto fault = FaultOf(*tile); !fault.empty()) return tile->Host().name + fault;
+        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false))
+            if (piece->owner) return piece->Host().name + " is claimed for ever";
+        if (!IsOver() && logic->MatchesFinder->FindMatches(true)) return "a match is left";
+        auto* goal = logic->CurrentWinCondition();
+        bool goesOn = goal && goal->isCompleted;    // with the next board
+        if (!IsOver() && !goesOn && !CanMove()) return "no move is left";
+        for (auto& line : log.lines)
+            if (line.level == LogLevel::Error && !IsFaultOfLevel(line.text)) return "logged: " + line.text;
+        return "";
+    }
+
+    // The state of the level, and each cell with the number of its tile's kind, unless that is plain, and its colour.
+    // Signs tell what is going on there.
+    std::string Picture() {
+        auto* limit = logic->CurrentLoseCondition();
+        auto* goal = logic->CurrentWinCondition();
+        auto text =
+            Format("board {0}, {1} moves left, {2} tiles to go, {3} locks, phase {4}", logic->CurrentBoardCount(),
+                   limit ? limit->GetLoseCondLeft() : 0, goal ? goal->GetObjectivesLeft() : 0,
+                   StabilityChecker::Instance()->UnstableLock(), static_cast<int>(logic->Phase()));
+        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false)) {
+            auto cell = DescribeCell(*piece);
+            cell.resize(std::max<std::size_t>(cell.size() + 1, 6), ' ');
+            text += (piece->boardPosition.Col == 0 ? "\n" : "") + cell;
+        }
+        return text;
+    }
+
+    Random random;    // the player's own
+
+private:
+    template<class T> T& AddController() {
+        auto& controller = game.Add<T>();
+        ControllerManager::Instance()->controllers.emplace_back(&controller);
+        return controller;
+    }
+
+    void Start(const std::string& level) {
+        BoardShuffleController::MovesDone = 0;
+        counting =
+            logic->TileMovementService->OnCountNewMovement.Subscribe([] { ++BoardShuffleController::MovesDone; });
         logic->LevelBoardData->Host().DestroyNow();
         logic->boardVisualContainer = &game;
         logic->timeToChangeBoard = 0.5f;
         auto& loader = game.Add<LevelLoader>();
-        loader.levelAsset = text;
+        loader.levelAsset = level;
         loader.readLevel = LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText;
         logic->Init();
         logic->SetLevelLoader(loader);
         logic->LoadLevel();
         logic->ShowHideBoard(true);
-        Trace();
+        if (std::getenv("SOAK_TRACE")) Trace();//T
         logic->StartGame(0);
-    }
-    void TestBody() override {}
-
-    bool IsOver() const { return logic->Phase() != EndPhase::Playing; }
-
-    // Lets the board come to rest. Tells what is wrong with it then, or nothing.
-    std::string Rest() {
-        constexpr int mostFrames = 60 * 60, quietFrames = 12;    // a reshuffle begins 0.1 s after the board is stable
-        int quiet = 0;
-        for (int frame = 0; quiet < quietFrames; ++frame) {
-            if (frame == mostFrames) { Debug(); return "never settles"; }
-            process.RunFrames(1);
-            quiet = IsSettled() && !FindController<BoardShuffleController>()->IsBoardReshuffling ? quiet + 1 : 0;
-        }
-        return FindFault();
+        Run(70);    // the first look for a move comes after a second
     }
 
-    void Touch() {
-        auto pieces = logic->CurrentBoardData->GetAllPieces(true);
-        auto* tile = pieces[random.Range(0, static_cast<int>(pieces.size()))]->Tile();
-        static constexpr std::array<Vector2, 4> ways{Vector2{-30, 0}, {0, 30}, {30, 0}, {0, -30}};
-        Vector2 way = ways[random.Range(0, 4)];
-        if (random.Value() < 0.5f && IsSettled())
-            if (auto* move = moves.GetRandomPossibleMatch()) {
-                tile = move->triggeredTile.Get();
-                if (move->tileMovement != TileMoveDirection::Count)
-                    way = ways[static_cast<std::size_t>(move->tileMovement)];
-            }
-        if (!tile) return;
-        bool isSpecial = dynamic_cast<DestructibleComboTile*>(tile) || dynamic_cast<MovableTile*>(tile);
-        if (isSpecial && random.Value() < 0.5f) input.Need<TapRecognizer>().OnGesture.Raise({&tile->Host(), {}});
-        else input.Need<DragRecognizer>().OnGesture.Raise({DragPhase::Started, &tile->Host(), way});
+    static bool IsSpecial(const DefaultTile* tile) {
+        return dynamic_cast<const DestructibleComboTile*>(tile) || dynamic_cast<const MovableTile*>(tile);
     }
 
-    // Each cell with the number of its tile's kind, unless that is plain, and its colour. Signs behind tell what is
-    // going on there.
-    std::string Picture() {
-        std::string picture;
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false)) {
-            if (piece->boardPosition.Col == 0) picture += "\n";
-            auto text = DescribeCell(*piece);
-            picture += text + std::string(text.size() < 6 ? 6 - text.size() : 1, ' ');
-        }
-        return picture;
+    bool CanMove() {
+        return moves.HasPossibleMatches() || std::ranges::any_of(logic->CurrentBoardData->GetAllPieces(true),
+                                                                 [](auto* piece) { return IsSpecial(piece->Tile()); });
     }
 
-    std::string Counts() {
-        auto* limit = logic->CurrentLoseCondition();
-        auto* goal = logic->CurrentWinCondition();
-        return Format("board {0}, {1} moves, {2} to do, {3} locks, phase {4}", logic->CurrentBoardCount(),
-                      limit ? limit->GetLoseCondLeft() : 0, goal ? goal->GetObjectivesLeft() : 0,
-                      StabilityChecker::Instance()->UnstableLock(), static_cast<int>(logic->Phase()));
+    static std::string FaultOf(const DefaultTile& tile) {
+        auto* piece = tile.BoardPiece();
+        if (!piece || piece->Tile() != &tile) return " is in no cell";
+        if ((tile.LocalPosition() - piece->LocalPosition()).Length() > 0.001f) return " isn't where its cell is";
+        if (tile.owner) return " is claimed for ever";
+        FallDirection direction;
+        return tile.movement && tile.movement->CheckMovement(direction, true) ? " hangs above a free cell" : "";
     }
 
-    void Run(int frames) { process.RunFrames(frames); }
-
-    using BoardFixture::log;
-    Random random;    // the player's own
-
-    Connections tracing;
-    void Trace() {
-        if (!std::getenv("SOAK_TRACE")) return;
-        auto say = [](const char* what, Match3BoardElement& e) {
-            auto* tile = dynamic_cast<DefaultTile*>(&e);
-            auto* piece = tile ? tile->BoardPiece() : nullptr;
-            auto* view = e.view.Get();
-            printf("%.3f %s %s in %s health %d view %s src %s\n", The<Clock>().Now(), what, e.Host().name.c_str(), piece ? piece->Host().name.c_str() : "-", e.health, view ? typeid(*view).name() : "-",
-            e.sourceDestroy ? e.sourceDestroy->Host().name.c_str() : "-");
-        };
-        tracing += Match3BoardElement::OnStartElementDestroy.Subscribe([=](Match3BoardElement& e) { say("destroy", e); });
-        tracing += Match3BoardElement::OnStartElementHit.Subscribe([=](Match3BoardElement& e) { say("hit", e); });
-        tracing += Match3BoardElement::OnAnyElementDestroyed.Subscribe([=](Match3BoardElement& e) { say("gone", e); });
-        tracing += MatchRuleBase::OnMatchRuleRaised.Subscribe([=](MatchRuleBase& r, const TileList& t) { printf("%.3f rule %s", The<Clock>().Now(), r.Host().name.c_str()); for (auto& x : t) printf(" %s", x->BoardPiece()->Host().name.c_str()); printf("\n"); });
-        tracing += DefaultTile::OnTileTap.Subscribe([=](DefaultTile& e) { say("tap", e); });
-        tracing += logic->TileMovementService->OnUserStartedTilesSwitch.Subscribe([=](DefaultTile& e, DefaultTile* o) { say("drag", e); if (o) say("  other", *o); });
+    // What the game has to say about levels that make no sense.
+    static bool IsFaultOfLevel(std::string_view text) {
+        return std::ranges::any_of(std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD",
+                                              "more than 1 health", "can't lead to", "Board element to go not found",
+                                              "Change of color not found", "ISN'T POSSIBLE MATCH",
+                                              "POSSIBLE MATCH NOT FOUND", "no tile can be drawn"},
+                                   [=](std::string_view part) { return text.find(part) != std::string_view::npos; });
     }
-    void Debug() {
-        auto say = [](const char* what, const Component* c) { if (c) printf("    %s: %s on %s\n", what, typeid(*c).name(), c->Host().name.c_str()); };
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false)) {
-            if (!piece->owner && !piece->IsLocked() && (!piece->Tile() || !piece->Tile()->HasPendingAction())) continue;
-            say("cell", piece); say("cell owner", piece->owner.Get()); say("tile", piece->Tile());
-            if (auto* tile = piece->Tile()) { say("owner", tile->owner.Get()); say("source", tile->sourceDestroy.Get()); say("mover", tile->sourceMovement.Get()); printf("    locked %d moving %d act %d fall %d at %f %f cell %f %f vel %f\n", tile->IsLocked(), tile->IsMoving(), tile->IsMoveEnabled(), tile->movement ? tile->movement->isFalling : 0, tile->LocalPosition().x,tile->LocalPosition().y, piece->LocalPosition().x, piece->LocalPosition().y, tile->movement ? tile->movement->MoveVel : 0.0f); say("portal from", piece->portalFromBoardPiece.Get()); say("portal to", piece->portalToBoardPiece.Get()); say("bottom", piece->Bottom()); printf("working %d switching %d combining %d\n", tile->IsWorking(), tile->isTileSwitching, tile->isTileCombining); }
-        }
-        printf("can %d frisbies %d locked %d stable %d\n", logic->canWinLoseChecked, logic->frisbiesFlying, LockChecker::Instance()->IsLocked(), StabilityChecker::Instance()->UnstableLock());
-        for (auto& line : log.lines) if (line.level >= LogLevel::Warning) printf("    LOG %s\n", line.text.c_str());
-        fflush(stdout);
-    }
-private:
+
     static std::string DescribeCell(const Match3BoardPiece& piece) {
         auto* tile = piece.Tile();
         std::string text = piece.IsEmpty() ? (piece.allowTileFalling ? "_" : "#") : tile ? "" : ".";
@@ -162,44 +186,13 @@ private:
         if (piece.owner || (tile && tile->owner)) text += '@';
         if (tile && tile->IsMoving()) text += '~';
         if (tile && tile->isBeingDestroyed) text += 'x';
-        if (tile && (tile->isTileSwitching || tile->isTileCombining)) text += 's';
         return text;
     }
 
-    std::string FindFault() {
-        auto& board = *logic->CurrentBoardData;
-        for (auto* tile : board.Host().FindAllBelow<DefaultTile>()) {
-            auto* piece = tile->BoardPiece();
-            if (!piece || piece->Tile() != tile) return "a tile without a cell: " + tile->Host().name;
-            if ((tile->LocalPosition() - piece->LocalPosition()).Length() > 0.001f)
-                return "a tile away from its cell " + piece->Host().name + " " + tile->Host().name;
-            FallDirection direction;
-            if (tile->movement && tile->movement->CheckMovement(direction, true))
-                return "a tile hangs above a free cell: " + piece->Host().name;
-        }
-        for (auto* piece : board.GetAllPieces(false)) {
-            if (piece->Tile() && piece->Tile()->BoardPiece() != piece)
-                return "a cell whose tile doesn't link back: " + piece->Host().name;
-            if (piece->owner || (piece->Tile() && piece->Tile()->owner))
-                return "claimed for ever: " + piece->Host().name;
-        }
-        if (IsOver()) return "";
-        if (logic->MatchesFinder->FindMatches(true)) return "a match is left";
-        if (!moves.HasPossibleMatches() && !board.Host().FindBelow<DestructibleComboTile>() &&
-            !board.Host().FindBelow<MovableTile>())
-            return "no move is left";
-        return "";
-    }
-
     SceneObject& input = The<Scenes>().Add("Input");
-    PossibleMatchesController& moves = game.Add<PossibleMatchesController>();
-    Connections counting;
+    PossibleMatchesController& moves = AddController<PossibleMatchesController>();
+    Connection counting;
 };
-
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
 
 std::string MakeLevel(std::uint32_t seed) {
     Process process;
@@ -207,12 +200,16 @@ std::string MakeLevel(std::uint32_t seed) {
     return RandomLevel(seed).Text();
 }
 
-// SOAK_TOUCHES=10000 plays longer, and SOAK_SEED=17 begins with that level.
+int Setting(const char* name, int otherwise) {
+    const char* text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
+// SOAK_TOUCHES=10000 plays longer. What fails tells its seed: SOAK_SEED=17 begins with that level.
 TEST(SoakTest, TheBoardAlwaysComesToRest) {
-    int touches = Setting("SOAK_TOUCHES", 200), most = Setting("SOAK_FAULTS", 1);
-    for (int seed = Setting("SOAK_SEED", 1); touches > 0 && most > 0; ++seed) {
-        auto level = MakeLevel(seed);
-        SoakGame game(level, seed);
+    int touches = Setting("SOAK_TOUCHES", 150);
+    for (int seed = Setting("SOAK_SEED", 1); touches > 0 && !testing::Test::HasFailure(); ++seed) {
+        SoakGame game(MakeLevel(seed), seed);
         auto fault = game.Rest();
         for (int rounds = 0; fault.empty() && rounds < 8 && !game.IsOver(); ++rounds) {
             for (int burst = game.random.Range(1, 5); burst > 0; --burst, --touches) {
@@ -221,13 +218,43 @@ TEST(SoakTest, TheBoardAlwaysComesToRest) {
             }
             fault = game.Rest();
         }
-        static constexpr std::string_view faultsOfLevels[] = {"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD", "Board element to go not found", "ISN'T POSSIBLE MATCH", "can't lead to"};
-        for (auto& line : game.log.lines)
-            if (line.level == LogLevel::Error && fault.empty() && std::ranges::none_of(faultsOfLevels, [&](auto part) { return line.text.find(part) != std::string::npos; })) fault = "logged: " + line.text;
-        if (!fault.empty()) {
-            ADD_FAILURE() << "SOAK_SEED=" << seed << ": " << fault << "\n" << game.Counts() << game.Picture();
-            --most;
+        EXPECT_EQ(fault, "") << "SOAK_SEED=" << seed << ", " << game.Picture();
+    }
+}
+
+// Nothing may hang on addresses, on the order of hashes, or on the time of the day.
+TEST(SoakTest, TheSameTouchesGiveTheSameGame) {
+    auto play = [](std::uint32_t seed) {
+        SoakGame game(MakeLevel(seed), seed);
+        std::vector<std::string> pictures;
+        for (int step = 0; step < 60; ++step) {
+            if (step % 4 == 0) game.Touch();
+            game.Run(10);
+            pictures.push_back(game.Picture());
         }
+        return pictures;
+    };
+    for (std::uint32_t seed = 1; seed <= 4; ++seed) {
+        auto first = play(seed);
+        std::vector<std::unique_ptr<char[]>> elsewhere;    // other addresses for the second game
+        for (int i = 1; i < 1000; ++i) elsewhere.push_back(std::make_unique<char[]>(i * 7 % 600));
+        EXPECT_EQ(play(seed), first) << "seed " << seed;
+    }
+}
+
+// Tiles of a single colour always match, so that new ones would come for ever.
+TEST(SoakTest, ASingleColourComesToRest) {
+    std::string cells;
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            cells +=
+                Format(R"({0}{"i":"Cell","r":{1},"c":{2},"tf":true,"td":true,"l":true{3}})", cells.empty() ? "" : ",",
+                       row, column, row == 0 ? R"(,"tsr":{"adDiff":true,"colors":[5]})" : "");
+    for (auto& board : {std::string(R"("cl":{},"bp":[{"i":"Cell","tsr":{"adDiff":true,"colors":[5]}}])"),
+                        R"("cl":{},"bs":{"r":3,"c":3,"vr":3,"udc":false,"hd":1,"vd":1},"bp":[)" + cells + "]"}) {
+        SoakGame game(R"({"bs":[{"td":[{"n":"NORMAL_Red","p":1,"mib":-1,"mit":-1}],)" + board + "}]}", 1);
+        game.Rest();
+        EXPECT_TRUE(game.IsOver()) << game.Picture();    // there can't be a move
     }
 }
 

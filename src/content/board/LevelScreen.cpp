@@ -8,6 +8,7 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/motion/Moves.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -105,9 +106,9 @@ static const Sprite* PictureOf(AbstractWinCondition& goal) {
 void LevelScreen::AddGoal(AbstractWinCondition& goal) {
     auto& icon = AddImage(*goals, "goal", Colour()).KeepProportions();
     icon.sprite = PictureOf(goal);
-    TextStyle style{.size = 56, .outlineWidth = 6, .align = at::bottomRight, .wraps = false};
-    auto& count = AddLabel(icon, "count", {}, style).Fill(0, -18, -14, 0);
-    auto& checkmark = AddImage(icon, "checkmark", "interface/checkmark").PlaceAt(at::bottomRight, {-18, 14}, {64, 64});
+    TextStyle style{.size = 64, .outlineWidth = 7, .align = at::bottomRight, .wraps = false};
+    auto& count = AddLabel(icon, "count", {}, style).Fill(0, -12, -12, 0);
+    auto& checkmark = AddImage(icon, "checkmark", "interface/checkmark").PlaceAt(at::bottomRight, {-22, 22}, {72, 72});
     items.push_back({&goal, &count, &checkmark.Host()});
 }
 
@@ -119,12 +120,25 @@ static int RemainingOf(AbstractWinCondition& goal) {
     return std::max(goal.GetObjectivesLeft(), 0);
 }
 
+// Whoever looks at the board sees from the corner of the eye that a number has changed.
+static void ShowNumber(Label& label, int number, SceneObject& jumping) {
+    auto before = std::exchange(label.text, ToText(number));
+    if (before.empty() || before == label.text) return;
+    KillTweensOf(jumping);
+    jumping.LocalScale({1, 1, 1});
+    PunchScale(jumping, {0.25f, 0.25f, 0}, 0.35, 2, 0.5f);
+}
+
 void LevelScreen::RefreshNumbers() {
-    if (auto* limit = logic->CurrentLoseCondition()) moves->text = ToText(limit->GetLoseCondLeft());
+    constexpr int few = 5;
+    if (auto* limit = logic->CurrentLoseCondition()) {
+        ShowNumber(*moves, limit->GetLoseCondLeft(), moves->Host());
+        moves->colour = limit->GetLoseCondLeft() > few ? Colour() : Colour::Hex(0xff5a4a);
+    }
     for (auto& item : items) {
         if (!item.goal) continue;
         int remaining = RemainingOf(*item.goal);
-        item.count->text = ToText(remaining);
+        ShowNumber(*item.count, remaining, *item.count->Host().Parent());
         item.count->Host().Active(remaining > 0);
         item.checkmark->Active(remaining == 0);
     }
@@ -163,14 +177,14 @@ void LevelScreen::Arrange() {
     camera->Host().Position({centre.x, centre.y, -50});
 
     for (auto* each : {canvas.Get(), backdrop.Get()}) each->match = isWide ? 1 : 0;
-    auto count = static_cast<int>(items.size());
-    goals->columns = isWide ? 1 + count / 4 : std::max(count, 1);
-    auto rows = static_cast<float>((count + goals->columns - 1) / goals->columns);
-    lines->kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
-    goals->OwnArea().Size(Vector2{static_cast<float>(goals->columns), rows} * Vector2{140, 140});
+    bool isCrowded = items.size() > 3;
+    goals->columns = isWide ? 1 + isCrowded : static_cast<int>(items.size());
+    goals->cellSize = isCrowded ? Vector2{112, 112} : Vector2{148, 148};
+    panel->kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
+    panel->FitContent(!isWide, isWide);
     float edge = margin + thickness / 2;
-    if (isWide) panel->PlaceAt(at::left, {rest.x / 2 / scale + edge, 0}, {thickness, 380 + 140 * rows});
-    else panel->PlaceAt(at::top, {0, -rest.y / 2 / scale - edge}, {440 + 140 * static_cast<float>(count), thickness});
+    if (isWide) panel->PlaceAt(at::left, {rest.x / 2 / scale + edge, 0}, {thickness, 0});
+    else panel->PlaceAt(at::top, {0, -rest.y / 2 / scale - edge}, {0, thickness});
 }
 
 }    // namespace game

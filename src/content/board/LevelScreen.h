@@ -8,7 +8,6 @@
 namespace engine {
 class Camera;
 class Canvas;
-class Image;
 class Label;
 class Layout;
 }    // namespace engine
@@ -27,8 +26,7 @@ public:
     Ref<LevelLoader> loader;
     Ref<Camera> camera;
     Ref<Canvas> canvas, backdrop;
-    Ref<Image> panel;
-    Ref<Layout> lines, goals;
+    Ref<Layout> panel, goals;
     Ref<Label> level, moves;
 
     void OnStart() override;

@@ -35,6 +35,7 @@ static std::vector<ComboTilesResult> SpecialsSwappedTogether() {
 template<class Rule> static Rule& AddRule(MatchesFinderByTiles& finder, std::string name, int minTiles) {
     auto& rule = finder.Host().AddChild(std::move(name)).Add<Rule>();
     rule.MinTiles = minTiles;
+    if constexpr (std::derived_from<Rule, MatchRuleComboBase>) rule.WaitForCombineAnimWithTargetTiles = true;
     finder.rules.emplace_back(&rule);
     return rule;
 }

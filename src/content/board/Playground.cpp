@@ -37,7 +37,10 @@ namespace game {
 
 static Match3BoardGameLogic& AddLogic(Scene& scene) {
     auto& object = scene.Add("Game Logic");
-    object.Add<BH_BoardAnimations>();
+    auto& animations = object.Add<BH_BoardAnimations>();
+    animations.switchAnimationDuration = 0.17f;
+    animations.combineAnimationDuration = 0.24f;
+    animations.delayBetweenCombineAndUnlockSources = 0.2f;
     object.Add<TileMovementService>();
     auto& undoer = object.Add<MatchesUndoer>();
     undoer.respectLevelDesignConfig = true;    // first moves that a level's author has laid out stay
@@ -60,7 +63,11 @@ static void AddControllers(Scene& scene) {
     auto& manager = scene.Add("Controllers").Add<ControllerManager>();
     AddController<MoveController>(manager);
     AddController<PossibleMatchesController>(manager);
-    AddController<HintsController>(manager);
+    auto& hints = AddController<HintsController>(manager);
+    hints.timeToShowHint = 6;
+    hints.hintPunchDuration = 0.6f;
+    hints.punchScaleFactor = 0.14f;
+    hints.matchSelectionMode = MatchSelectionMode::BEST;
     AddController<BoardShuffleController>(manager);
     AddController<EffectsController>(manager);
     AddController<ObjectiveDestroyerController>(manager).ruleSet =
@@ -93,18 +100,19 @@ static LevelLoader& AddLoader(Scene& scene) {
 // ---- The screen
 
 static void AddPanel(LevelScreen& screen, Canvas& canvas) {
-    auto& panel = AddImage(canvas, "panel", "interface/panel");
-    auto& lines = AddColumn(panel, "lines", 30).Fill(20, 40, 20, 40);
-    auto& numbers = AddColumn(lines, "numbers", 4);
-    numbers.OwnArea().Size({250, 240});
-    screen.level = &AddLabel(numbers, "level", {}, {.size = 52, .outlineWidth = 5, .wraps = false});
-    AddText(numbers, "moves left", "MovesKeyId", {.size = 40}, style::brown, 240);
-    screen.moves = &AddLabel(numbers, "moves", {}, {.size = 108, .outlineWidth = 8, .wraps = false});
-    screen.level->OwnArea().Size({250, 60});
-    screen.moves->OwnArea().Size({250, 110});
+    auto& panel = AddColumn(canvas, "panel").Pad({48, 38, 48, 38});
+    panel.spacing = {30, 16};
+    panel.Host().Add<Image>().sprite = The<Sprites>().Load("interface/panel");
+    auto& numbers = AddColumn(panel, "numbers", 8).FitContent();
+    screen.level = &AddLabel(numbers, "level", {}, {.size = 52, .outlineWidth = 5, .wraps = false, .shrinks = true});
+    screen.level->OwnArea().Size({224, 56});
+    auto& limit = AddImage(numbers, "limit", "interface/panel-inner");
+    limit.OwnArea().Size({224, 166});
+    AddText(limit, "moves left", "MovesKeyId", {.size = 38}, style::brown, 210).PlaceAt(at::top, {0, -32});
+    screen.moves = &AddLabel(limit, "moves", {}, {.size = 120, .outlineWidth = 8, .wraps = false, .shrinks = true});
+    screen.moves->PlaceAt(at::bottom, {0, 66}, {210, 130});
     screen.panel = &panel;
-    screen.lines = &lines;
-    screen.goals = &AddGrid(lines, "goals", {116, 116}, {24, 24});
+    screen.goals = &AddGrid(panel, "goals", {}, {20, 12}).FitContent();
 }
 
 static void BuildPlayground(Scene& scene) {

@@ -19,7 +19,7 @@ void SpriteRenderer::Draw(Painter& painter) const {
     auto place = Host().ToWorld() * pixels;
     auto area = Rect::Around({}, DrawnSize() / unit);
     if (material.Float("_Falloff") > 0) DrawCollapsing(painter, place, area);
-    else painter.Draw(*sprite, place, area, colour);
+    else painter.Draw(*sprite, place, Rect::Between(area.At(part.Min()), area.At(part.Max())), colour, part);
 }
 
 void SpriteRenderer::DrawCollapsing(Painter& painter, const Matrix& place, Rect area) const {

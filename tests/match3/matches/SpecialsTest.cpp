@@ -80,6 +80,7 @@ TEST_F(SpecialsTest, TilesOfTheGoalNeednotWait) {
     };
     ShowAtRest("RRRR / GGGG");
     logic->CurrentBoardData->Host().Add<RedGoal>();
+    FindRule<MatchRuleLineCombo>("Line4").WaitForCombineAnimWithTargetTiles = false;
     DestroyMatches();
     EXPECT_EQ(std::ranges::count(Text(), '2'), 1);
     Run(0.35);

@@ -6,6 +6,7 @@
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/engine/matches/HeldPieces.h"
 #include "match3/engine/matches/MatchRuleBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -86,6 +87,8 @@ void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
     dragged.tileMovedByUser = dragged.tileMovedDueToUsersAction = true;
     if (other) other->tileMovedDueToUsersAction = true;
 
+    // A spawner mustn't fill the cell that a tile leaves for an empty one, since the tile may come back.
+    auto cells = std::make_shared<HeldPieces>(HeldPieces::Pieces{&src, &dst});
     Exchange(src, dst);
     bool enableSpecials = IsSpecial(&dragged) || (IsMovable(&dragged) && IsSpecial(other)) || IsMovable(other);
     bool succeeds = HasMatches({&dragged, other}, enableSpecials) || FiresOnSwitch(dragged, other);
@@ -97,7 +100,7 @@ void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
         BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::SwitchEndsOk));
     else
         BoardAnimations->SwitchTilesFromFailure(src, dst, true,
-                                                EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished));
+                                                EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished, cells));
 }
 
 void TileMovementService::DoBalloonForceMoveTile(Match3BoardPiece& src, Match3BoardPiece& dst, float coefficient) {
@@ -115,9 +118,10 @@ void TileMovementService::BeginSwap(DefaultTile& dragged, DefaultTile* other) {
 }
 
 // The swap's lock goes with the animation, also when that never comes to its end.
-std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> TileMovementService::EndWith(SwapEnd end) {
-    return [this, end, lock = std::make_shared<StabilityLock>(*this)](Match3BoardPiece& src, Match3BoardPiece& dst,
-                                                                      bool) { (this->*end)(src, dst); };
+std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)>
+TileMovementService::EndWith(SwapEnd end, std::shared_ptr<HeldPieces> cells) {
+    return [this, end, cells, lock = std::make_shared<StabilityLock>(*this)](
+               Match3BoardPiece& src, Match3BoardPiece& dst, bool) { (this->*end)(src, dst); };
 }
 
 static void EndSwitching(const TileList& tiles) {
@@ -144,14 +148,23 @@ void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& 
     ForgetMove(tiles);
 }
 
+// Unless something else has come into one of the cells meanwhile.
+static void ExchangeSwitching(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    auto isSwitching = [](auto* piece) { return !piece->Tile() || piece->Tile()->isTileSwitching; };
+    if (std::ranges::all_of(std::array{&src, &dst}, isSwitching)) Exchange(src, dst);
+    else
+        for (auto* piece : {&src, &dst})
+            if (isSwitching(piece)) piece->ResetTilePosition();
+}
+
 void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst) {
-    Exchange(src, dst);
+    ExchangeSwitching(src, dst);
     EndSwitching({src.Tile(), dst.Tile()});
     ForgetMove({src.Tile(), dst.Tile()});
 }
 
 void TileMovementService::OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst) {
-    Exchange(src, dst);
+    ExchangeSwitching(src, dst);
     Ref passive = src.Tile();    // it was flown onto and hasn't moved
     SwitchEndsOk(src, dst);
     if (passive && IsAtRest(*passive) && passive->BoardPiece()) passive->BoardPiece()->ResetTilePosition();

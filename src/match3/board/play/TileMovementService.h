@@ -10,6 +10,7 @@ namespace game {
 class AbstractMatchesFinder;
 class BoardAnimations;
 class BoardData;
+class HeldPieces;
 class Match3BoardPiece;
 
 // Whether a tile may be swapped into the cell beside its own: no wall is between them, and nothing is at work on either.
@@ -49,7 +50,8 @@ private:
 
     void Swap(Match3BoardPiece& src, Match3BoardPiece& dst);
     void BeginSwap(DefaultTile& dragged, DefaultTile* other);
-    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end);
+    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end,
+                                                                            std::shared_ptr<HeldPieces> cells = {});
     void SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst);
     void OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst);
     void OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst);

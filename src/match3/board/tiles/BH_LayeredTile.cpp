@@ -64,7 +64,10 @@ DefaultTile* BH_LayeredTile::PlaceLiberatedTile() {
 DefaultTile* BH_LayeredTile::ReleaseTile() {
     OnLayeredTileLiberated.Raise(*this);
     auto* released = PlaceLiberatedTile();
-    if (released) Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), this);
+    if (!released) return nullptr;
+    Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), this);
+    if (released->TileType == game::TileType::NORMAL)
+        released->Host().Destroy();    // came for one that the level lacks
     return released;
 }
 

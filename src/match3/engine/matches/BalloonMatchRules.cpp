@@ -94,8 +94,11 @@ TileType MatchRuleBalloonWithSpecialPoints::GetTileForCombo(const TileList& tile
 void MatchRuleBalloonWithSpecialPoints::RaiseMatchActions(const TileList& tiles, bool) {
     if (std::ssize(tiles) < MinTiles) return;
     auto* specialPiece = GetBoardPieceForAction(tiles);
-    if (!specialPiece) return LogWarning("F");
-    auto* balloonPiece = GetRandomlyBoardPieceForAction(tiles, *specialPiece);
+    auto* balloonPiece = specialPiece ? GetRandomlyBoardPieceForAction(tiles, *specialPiece) : nullptr;
+    if (!balloonPiece) {
+        LogWarning("F");
+        return DestroyTiles(tiles, true);    // or else the match would stay
+    }
     if (!IsFree(specialPiece) || !IsFree(balloonPiece)) return;
     OnMatchComboCreated.Raise(*this);
     StartRoutine(CombineAndSpawnSpecial(

@@ -79,6 +79,7 @@ bool MatchRuleComboBase::IsFree(const Match3BoardPiece* piece) {
 void MatchRuleComboBase::RaiseMatchActions(const TileList& tiles, bool) {
     MatchRuleBase::RaiseMatchActions(tiles, false);
     auto* piece = GetBoardPieceForAction(tiles);
+    if (!piece) return DestroyTiles(tiles, true);    // as a match without a special, or else it would stay
     if (!IsFree(piece)) return;
     OnMatchComboCreated.Raise(*this);
     StartRoutine(CombineAndSpawnSpecial(tiles, {{piece, GetTileForCombo(tiles)}}, secondsUntilSpecialSettles));

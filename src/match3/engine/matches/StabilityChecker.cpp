@@ -11,6 +11,7 @@
 namespace game {
 
 static constexpr double releaseSeconds = 0.1;
+static constexpr double mostSecondsOfWork = 30;
 static constexpr double restSeconds = 1;    // what begins sooner belongs to the work before
 
 StabilityChecker::StabilityChecker(const StabilityChecker&) = default;
@@ -32,6 +33,10 @@ void StabilityChecker::IncreaseLock(int quantity) {
 }
 
 void StabilityChecker::BeginWork() { workSince = lastWork = The<Clock>().Now(); }
+
+bool StabilityChecker::IsOverdue() const {
+    return (IsStable() ? lastWork : The<Clock>().Now()) - workSince > mostSecondsOfWork;
+}
 
 void StabilityChecker::NoteWork() {
     double now = The<Clock>().Now();

@@ -32,7 +32,7 @@ public:
 
     // The board has been at work for so long after a move that it may never end by itself: tiles of a single colour
     // always match, and portals may lead in a circle. Spawners and portals stop then, until there is something new to do.
-    bool IsOverdue() const { return lastWork - workSince > 30; }
+    bool IsOverdue() const;
     void BeginWork();    // the player makes a move
 
     void TryCheckStableBoard();

@@ -165,6 +165,7 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
         InitCurrentBoard();
         co_await NextFrame{};
         OnStartBoard.Raise(*CurrentBoardData);
+        if (!IsFirstBoard()) TryCheckStableBoard();    // StartGame does it for that one
     }
     SetGameActivation(true);
     if (onFinish) onFinish();

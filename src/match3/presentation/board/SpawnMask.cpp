@@ -13,13 +13,19 @@ void SpawnMask::OnEnable() {
     });
 }
 
-// On the way over its lower edge.
+// What lies below the lower edge is seen.
 Routine SpawnMask::Reveal(Ref<DefaultTile> tile) {
-    for (float seen = 0; seen < 1; co_await NextFrame{}) {
+    for (bool isInside = false; !isInside; co_await NextFrame{}) {
         if (!tile) co_return;
-        float depth = Host().LocalPosition().y - tile->LocalPosition().y;
-        seen = std::clamp(depth * 2 - 0.5f, 0.0f, 1.0f);
-        for (auto* picture : tile->Host().FindAllBelow<SpriteRenderer>()) picture->colour.a = seen;
+        isInside = true;
+        auto edge = Host().ToWorld().Point({0, -0.5f, 0});
+        for (auto* picture : tile->Host().FindAllBelow<SpriteRenderer>()) {
+            float height = picture->DrawnSize().y;
+            if (height <= 0) continue;
+            float seen = picture->Host().ToWorld().Inverse().Point(edge).y / height + 0.5f;
+            picture->part.size.y = std::clamp(seen, 0.0f, 1.0f);
+            isInside &= seen >= 1;
+        }
     }
 }
 
