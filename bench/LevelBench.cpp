@@ -32,7 +32,8 @@ static void SettledLevelFrame(benchmark::State& state) {
     PrepareContent();
     The<Scenes>().Load("Playground");
     process.RunFrames(600);
-    if (!Match3BoardGameLogic::IsBoardStable()) state.SkipWithError("the level isn't at rest");
+    if (!Match3BoardGameLogic::CurrentBoard() || !Match3BoardGameLogic::IsBoardStable())
+        state.SkipWithError("no level is at rest");
     for (auto _ : state) process.RunFrame(1 / 60.0);
 }
 BENCHMARK(SettledLevelFrame)->Unit(benchmark::kMicrosecond);

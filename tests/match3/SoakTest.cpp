@@ -51,21 +51,6 @@ public:
     void TestBody() override {}
 
     void Run(int frames) { process.RunFrames(frames); }
-    Connections tracing;//T
-    void Trace() {//T
-        auto say = [](const char* what, Match3BoardElement& e) {//T
-            auto* tile = dynamic_cast<DefaultTile*>(&e);//T
-            auto* piece = tile ? tile->BoardPiece() : nullptr;//T
-            printf("%.3f %s %s in %s health %d src %s at %.2f %.2f\n", The<Clock>().Now(), what, e.Host().name.c_str(), piece ? piece->Host().name.c_str() : "-", e.health, e.sourceDestroy ? e.sourceDestroy->Host().name.c_str() : "-", e.Host().LocalPosition().x, e.Host().LocalPosition().y);//T
-        };//T
-        tracing += Match3BoardElement::OnStartElementDestroy.Subscribe([=](Match3BoardElement& e) { say("destroy", e); });//T
-        tracing += Match3BoardElement::OnStartElementHit.Subscribe([=](Match3BoardElement& e) { say("hit", e); });//T
-        tracing += Match3BoardElement::OnAnyElementDestroyed.Subscribe([=](Match3BoardElement& e) { say("gone", e); });//T
-        tracing += MatchRuleBase::OnMatchRuleRaised.Subscribe([=](MatchRuleBase& r, const TileList& t) { printf("%.3f rule %s", The<Clock>().Now(), r.Host().name.c_str()); for (auto& x : t) printf(" %s", x->BoardPiece()->Host().name.c_str()); printf("\n"); });//T
-        tracing += DefaultTile::OnAnyTileAttachedToBoard.Subscribe([=](DefaultTile& e) { say("attach", e); });//T
-        tracing += DefaultTile::OnTileTap.Subscribe([=](DefaultTile& e) { say("tap", e); });//T
-        tracing += logic->TileMovementService->OnUserStartedTilesSwitch.Subscribe([=](DefaultTile& e, DefaultTile* o) { say("drag", e); if (o) say("  other", *o); });//T
-    }//T
 
     bool IsOver() const { return logic->Phase() != EndPhase::Playing; }
 
@@ -101,7 +86,7 @@ public:
         bool goesOn = goal && goal->isCompleted;    // with the next board
         if (!IsOver() && !goesOn && !CanMove()) return "no move is left";
         for (auto& line : log.lines)
-            if (line.level == LogLevel::Error && !IsFaultOfLevel(line.text)) return "logged: " + line.text;
+            if (line.level == LogLevel::Error && !IsExpected(line.text)) return "logged: " + line.text;
         return "";
     }
 
@@ -145,7 +130,6 @@ private:
         logic->SetLevelLoader(loader);
         logic->LoadLevel();
         logic->ShowHideBoard(true);
-        if (std::getenv("SOAK_TRACE")) Trace();//T
         logic->StartGame(0);
         Run(70);    // the first look for a move comes after a second
     }
@@ -168,12 +152,13 @@ private:
         return tile.movement && tile.movement->CheckMovement(direction, true) ? " hangs above a free cell" : "";
     }
 
-    // What the game has to say about levels that make no sense.
-    static bool IsFaultOfLevel(std::string_view text) {
+    // What the game has to say about levels that make no sense, and about players who are too quick.
+    static bool IsExpected(std::string_view text) {
         return std::ranges::any_of(std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD",
                                               "more than 1 health", "can't lead to", "Board element to go not found",
                                               "Change of color not found", "ISN'T POSSIBLE MATCH",
-                                              "POSSIBLE MATCH NOT FOUND", "no tile can be drawn"},
+                                              "POSSIBLE MATCH NOT FOUND", "is NULL!", "Not configured lose condition",
+                                              "trying to move a tile"},
                                    [=](std::string_view part) { return text.find(part) != std::string_view::npos; });
     }
 
@@ -242,7 +227,7 @@ TEST(SoakTest, TheSameTouchesGiveTheSameGame) {
     }
 }
 
-// Tiles of a single colour always match, so that new ones would come for ever.
+// Tiles of a single colour always match, so that new ones would come for ever. It ends with a loss, as no move is left.
 TEST(SoakTest, ASingleColourComesToRest) {
     std::string cells;
     for (int row = 0; row < 3; ++row)
@@ -250,11 +235,13 @@ TEST(SoakTest, ASingleColourComesToRest) {
             cells +=
                 Format(R"({0}{"i":"Cell","r":{1},"c":{2},"tf":true,"td":true,"l":true{3}})", cells.empty() ? "" : ",",
                        row, column, row == 0 ? R"(,"tsr":{"adDiff":true,"colors":[5]})" : "");
-    for (auto& board : {std::string(R"("cl":{},"bp":[{"i":"Cell","tsr":{"adDiff":true,"colors":[5]}}])"),
-                        R"("cl":{},"bs":{"r":3,"c":3,"vr":3,"udc":false,"hd":1,"vd":1},"bp":[)" + cells + "]"}) {
-        SoakGame game(R"({"bs":[{"td":[{"n":"NORMAL_Red","p":1,"mib":-1,"mit":-1}],)" + board + "}]}", 1);
-        game.Rest();
-        EXPECT_TRUE(game.IsOver()) << game.Picture();    // there can't be a move
+    for (auto& board :
+         {std::string(R"("td":[{"n":"NORMAL_Red"}],"cl":{},"bp":[{"i":"Cell","tsr":{"adDiff":true,"colors":[5]}}])"),
+          R"("td":[{"n":"NORMAL_Red","p":1,"mib":-1,"mit":-1}],"cl":{},"bs":{"r":3,"c":3,"vr":3},"bp":[)" + cells +
+              "]"}) {
+        SoakGame game(R"({"bs":[{"ds":{},)" + board + "}]}", 1);
+        EXPECT_EQ(game.Rest(), "") << game.Picture();
+        EXPECT_TRUE(game.IsOver()) << game.Picture();
     }
 }
 

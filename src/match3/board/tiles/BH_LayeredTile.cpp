@@ -66,8 +66,8 @@ DefaultTile* BH_LayeredTile::ReleaseTile() {
     auto* released = PlaceLiberatedTile();
     if (!released) return nullptr;
     Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), this);
-    if (released->TileType == game::TileType::NORMAL)
-        released->Host().Destroy();    // came for one that the level lacks
+    // A plain tile, which comes when the level lacks the wanted one, doesn't take itself away.
+    if (released->TileType == game::TileType::NORMAL) released->Host().Destroy();
     return released;
 }
 

@@ -4,7 +4,7 @@
 #include "match3/board/play/Move.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
-#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/tiles/BH_MultiBoardPieceLayeredTile.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
 #include "match3/engine/matches/HeldPieces.h"
 #include "match3/engine/matches/StabilityChecker.h"
@@ -130,6 +130,8 @@ double MatchRuleComboBase::SecondsToCombine(const TileList& tiles) const {
 }
 
 DefaultTile* MatchRuleComboBase::SpawnNewTileIn(Match3BoardPiece& piece, TileType type) const {
+    // A spawner may have made a large obstacle meanwhile, which covers the cell.
+    if (dynamic_cast<BH_MultiBoardPieceLayeredTile*>(piece.Tile())) return nullptr;
     auto& renderer = *piece.Board->BoardRenderer();
     auto* tile = renderer.SpawnSpecificTile(type, TileColorType::None, nullptr, false, -1, true);
     if (!tile) return nullptr;
