@@ -169,7 +169,10 @@ bool TileSpawnerBehaviour::SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRu
     piece.BoardRenderer->AttachTileToBoardAt(piece, tile, false, false, false);
     tile->IsJustSpawned = true;
     if (tile->movement) tile->movement->RaiseOnStartMove(piece);
-    else piece.ResetTilePosition();
+    else {    // one that can't fall is there at once
+        piece.ResetTilePosition();
+        tile->RaiseEventTileMovingStopped();
+    }
     return true;
 }
 
