@@ -1,6 +1,6 @@
 #include "Sounds.h"
 
-#include "engine/base/Files.h"
+#include "engine/base/DataAssets.h"
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/sound/Recipe.h"
@@ -36,7 +36,7 @@ const SoundClip* Sounds::Load(std::string_view name) {
     for (auto& clip : clips)
         if (clip->name == name) return clip.get();
     auto file = "sounds/" + std::string(name) + ".json";
-    auto content = ReadFile(Process::Current().assetFolder / file);
+    auto content = ReadAsset(file);
     Recipe recipe;
     auto problems = content ? ReadJson(*content, recipe) : Problems{"the file can't be read"};
     auto score = recipe.Compose(problems);

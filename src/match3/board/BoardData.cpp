@@ -14,8 +14,6 @@
 
 namespace game {
 
-BoardData::BoardData(const BoardData&) = default;
-
 void BoardData::InitComponent() {
     Provider = &Host().Need<BoardDataProvider>();
     Grid.assign(static_cast<std::size_t>(numRows) * static_cast<std::size_t>(numColumns), nullptr);

@@ -35,9 +35,6 @@ class TileSpawnRule;
 // Cells are visited row by row from the top, each row from the left. "In play" are the rows down to the bottom row.
 class BoardData : public Component {
 public:
-    BoardData() = default;
-    BoardData(const BoardData&);
-
     static inline Event<> OnBottomRowChanged;    // of any board
 
     void InitComponent();    // builds the board when it becomes the current one

@@ -2,8 +2,4 @@
 
 #include "match3/board/Match3BoardPiece.h"
 
-namespace game {
-
-BoardPiecesBoardController::BoardPiecesBoardController(const BoardPiecesBoardController&) = default;
-
-}    // namespace game
+namespace game {}    // namespace game

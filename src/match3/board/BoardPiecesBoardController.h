@@ -11,9 +11,6 @@ class Match3BoardPiece;
 // Carries a choice of cells for those who look for it on the board.
 class BoardPiecesBoardController : public AbstractBoardController {
 public:
-    BoardPiecesBoardController() = default;
-    BoardPiecesBoardController(const BoardPiecesBoardController&);
-
     std::vector<Ref<Match3BoardPiece>> boardPieces;
 };
 

@@ -10,8 +10,6 @@
 
 namespace game {
 
-Match3BoardElement::Match3BoardElement(const Match3BoardElement&) = default;
-
 void Match3BoardElement::InitComponent(bool forceInit) {
     if (Initialized && !forceInit) return;
     LockChecker::Preload();

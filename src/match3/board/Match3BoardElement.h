@@ -23,9 +23,6 @@ class Match3BoardElement : public Component {
 public:
     using Callback = std::function<void()>;
 
-    Match3BoardElement() = default;
-    Match3BoardElement(const Match3BoardElement&);
-
     static inline Event<Match3BoardElement&> OnAnyElementPreDestroyed;    // a destruction has been accepted
     static inline Event<Match3BoardElement&> OnStartElementDestroy;
     static inline Event<Match3BoardElement&> OnStartElementHit;

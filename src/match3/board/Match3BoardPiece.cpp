@@ -17,8 +17,6 @@
 
 namespace game {
 
-Match3BoardPiece::Match3BoardPiece(const Match3BoardPiece&) = default;
-
 // ---- Its life
 
 void Match3BoardPiece::OnCreate() {

@@ -16,9 +16,6 @@ class PieceSpawn;
 // A cell of the board: it holds at most one tile, knows its neighbours, and carries the rules of its place.
 class Match3BoardPiece : public Match3BoardElement {
 public:
-    Match3BoardPiece() = default;
-    Match3BoardPiece(const Match3BoardPiece&);
-
     static inline Event<Match3BoardPiece&, DefaultTile&> OnTileDestroyed;    // on any cell, when it begins
     static inline Event<Match3BoardPiece&, DefaultTile&> OnTileDetached;
     Event<DefaultTile&> OnTileDestroyedNonStatic;

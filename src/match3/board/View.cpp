@@ -7,8 +7,6 @@
 
 namespace game {
 
-View::View(const View&) = default;
-
 void View::OnCreate() {
     if (!animator) animator = Host().FindBelow<Animator>();
     if (!spriteRenderer) spriteRenderer = Host().FindBelow<SpriteRenderer>();

@@ -21,9 +21,6 @@ class View : public BoardElementComponent {
 public:
     using End = std::function<void(View&)>;
 
-    View() = default;
-    View(const View&);
-
     void Init(Component* element, bool forceInit) override;
     virtual void SetupView() {}    // part of Init
 

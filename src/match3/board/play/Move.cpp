@@ -14,8 +14,6 @@ namespace game {
 // How far the tile ahead has to be beyond the next cell before a resting tile follows it.
 static constexpr float leadOfNextTile = 0.3f;
 
-Move::Move(const Move&) = default;
-
 void Move::Init(Component* element, bool forceInit) {
     deltaMoveTime = The<Clock>().Now();
     if (Initialized && !forceInit) return;

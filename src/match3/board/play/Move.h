@@ -14,9 +14,6 @@ enum class FallDirection { Down, Right, Left };    // the last two slide into a 
 // owned by the tile, lasts from the start of a move to the landing.
 class Move : public BoardElementComponent {
 public:
-    Move() = default;
-    Move(const Move&);
-
     void Init(Component* element, bool forceInit) override;
     void ExecuteMove();    // one frame; called by the MoveController
 

@@ -8,8 +8,6 @@
 
 namespace game {
 
-MoveController::MoveController(const MoveController&) = default;
-
 // Tiles of the set-up are listed when play begins, on each board of the level; later ones when they come.
 void MoveController::InitializeController() {
     moves.clear();

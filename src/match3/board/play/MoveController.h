@@ -14,9 +14,6 @@ class Move;
 // before the ones above decide.
 class MoveController : public AbstractController {
 public:
-    MoveController() = default;
-    MoveController(const MoveController&);
-
     void InitializeController() override;
     void Clean() override;
     void RemoveMove(const Move& move);

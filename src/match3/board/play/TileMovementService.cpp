@@ -14,8 +14,6 @@
 
 namespace game {
 
-TileMovementService::TileMovementService(const TileMovementService&) = default;
-
 void TileMovementService::OnCreate() {
     BoardAnimations = Host().Find<game::BoardAnimations>();
     Keep(DefaultTile::OnTileMovingStopped.Subscribe([this](DefaultTile& tile) { StartRoutine(CheckLanding(&tile)); }));

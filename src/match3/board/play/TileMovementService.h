@@ -21,9 +21,6 @@ bool CanSwap(const Match3BoardPiece& src, const Match3BoardPiece& dst);
 // swap belongs to the board that its tiles are on, whichever the level plays.
 class TileMovementService : public Component {
 public:
-    TileMovementService() = default;
-    TileMovementService(const TileMovementService&);
-
     void Init(AbstractMatchesFinder* finder, BoardData* boardData);
 
     void TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection);    // a drag

@@ -7,8 +7,6 @@
 
 namespace game {
 
-BorderManager::BorderManager(const BorderManager&) = default;
-
 namespace {
 
 // What a quarter of a cell looks at, and what an empty one draws there.

@@ -13,9 +13,6 @@ class Match3ElementBorder;
 // Draws the frame around the playable cells of a board and around its holes, a quarter of a cell at a time.
 class BorderManager : public Component {
 public:
-    BorderManager() = default;
-    BorderManager(const BorderManager&);
-
     virtual void Init();    // once, before the first border
     void CalculateBorder(Match3BoardPiece& piece);
 

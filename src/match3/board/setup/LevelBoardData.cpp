@@ -5,8 +5,6 @@
 
 namespace game {
 
-LevelBoardData::LevelBoardData(const LevelBoardData&) = default;
-
 void LevelBoardData::InitComponent() {
     auto limits = Host().FindAllBelow<AbstractLoseCondition>();
     for (auto& board : BoardDatas())

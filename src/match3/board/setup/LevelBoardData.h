@@ -17,9 +17,6 @@ class BoardData;
 // The root of a loaded level: its boards in the order of play, and what holds for all of them.
 class LevelBoardData : public Component {
 public:
-    LevelBoardData() = default;
-    LevelBoardData(const LevelBoardData&);
-
     void InitComponent();    // finds the limit of the whole level, while all boards are active
 
     const std::vector<Ref<BoardData>>& BoardDatas();    // those below it when it is first asked, also inactive ones

@@ -6,8 +6,6 @@
 
 namespace game {
 
-LevelLoader::LevelLoader(const LevelLoader&) = default;
-
 void LevelLoader::Init(SceneObject& gameObject, SceneObject& boardContainer) {
     cachedTransform = &gameObject;
     boardVisualContainer = &boardContainer;

@@ -18,9 +18,6 @@ class LevelBoardData;
 // wires who reads that.
 class LevelLoader : public Component {
 public:
-    LevelLoader() = default;
-    LevelLoader(const LevelLoader&);
-
     void Init(SceneObject& gameObject, SceneObject& boardContainer);
     void LoadLevel();    // without a level neither callback is called
 

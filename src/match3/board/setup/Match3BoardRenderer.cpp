@@ -18,8 +18,6 @@
 
 namespace game {
 
-Match3BoardRenderer::Match3BoardRenderer(const Match3BoardRenderer&) = default;
-
 BoardData& Match3BoardRenderer::Board() const { return Host().Need<BoardData>(); }
 
 // ---- Set-up

@@ -23,9 +23,6 @@ struct PropertiesData;
 // The cells and tiles of the board stand below this component's object.
 class Match3BoardRenderer : public Component {
 public:
-    Match3BoardRenderer() = default;
-    Match3BoardRenderer(const Match3BoardRenderer&);
-
     static inline Event<Match3BoardRenderer&> OnBoardStartedSetup;    // before the cells are read
     static inline Event<Match3BoardRenderer&> OnBoardFinishedSetup;
 

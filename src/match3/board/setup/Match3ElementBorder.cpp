@@ -6,8 +6,6 @@
 
 namespace game {
 
-Match3ElementBorder::Match3ElementBorder(const Match3ElementBorder&) = default;
-
 static Vector3 TowardsQuadrant(BorderQuadrant quadrant) {
     bool isLeft = quadrant == BorderQuadrant::TopLeft || quadrant == BorderQuadrant::BottomLeft;
     bool isTop = quadrant == BorderQuadrant::TopLeft || quadrant == BorderQuadrant::TopRight;

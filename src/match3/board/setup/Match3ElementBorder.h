@@ -15,9 +15,6 @@ class Match3BoardPiece;
 // A piece of a board's frame. It is made in the middle of its cell, and Init moves it to where it belongs.
 class Match3ElementBorder : public Component {
 public:
-    Match3ElementBorder() = default;
-    Match3ElementBorder(const Match3ElementBorder&);
-
     // Into the quadrant. An outer piece goes half a cell farther, out of the board.
     virtual void Init(BorderQuadrant quadrant, bool isInnerBorder);
 

@@ -5,8 +5,6 @@
 
 namespace game {
 
-BH_ExpansiveTile::BH_ExpansiveTile(const BH_ExpansiveTile&) = default;
-
 void BH_ExpansiveTile::SetTileSprite(const Sprite* sprite) {
     if (tileSprite) tileSprite->sprite = sprite;
 }

@@ -12,9 +12,6 @@ namespace game {
 // Ground that spreads over the board as long as the player lets it.
 class BH_ExpansiveTile : public BH_LayeredTile {
 public:
-    BH_ExpansiveTile() = default;
-    BH_ExpansiveTile(const BH_ExpansiveTile&);
-
     void SetTileSprite(const Sprite* sprite);    // of the tile that it covers
 
     Ref<SpriteRenderer> tileSprite;

@@ -8,8 +8,6 @@
 
 namespace game {
 
-BH_LayeredRandomIce::BH_LayeredRandomIce(const BH_LayeredRandomIce&) = default;
-
 void BH_LayeredRandomIce::OnStart() {
     auto colors = Board->ProbabilisticBoardController()->GetListOfColorsWithProbBiggerThan0();
     std::erase_if(prefabsForLiberation, [&](auto& node) { return std::ranges::count(colors, node.tileColor) == 0; });

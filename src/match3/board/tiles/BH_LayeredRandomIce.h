@@ -20,9 +20,6 @@ struct PrefabIceNode {
 // Ice over a tile of any colour that the level spawns.
 class BH_LayeredRandomIce : public BH_LayeredTile {
 public:
-    BH_LayeredRandomIce() = default;
-    BH_LayeredRandomIce(const BH_LayeredRandomIce&);
-
     std::vector<PrefabIceNode> prefabsForLiberation;
     Ref<SpriteRenderer> defaultSprite;
 

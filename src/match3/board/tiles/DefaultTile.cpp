@@ -14,8 +14,6 @@
 
 namespace game {
 
-DefaultTile::DefaultTile(const DefaultTile&) = default;
-
 // ---- Its life
 
 void DefaultTile::OnCreate() {

@@ -16,9 +16,6 @@ class Match3BoardPiece;
 // The root of everything that sits in the cells of a board: what matches, moves or stands in the way.
 class DefaultTile : public Match3BoardElement {
 public:
-    DefaultTile() = default;
-    DefaultTile(const DefaultTile&);
-
     static inline Event<DefaultTile&> OnTileTap;
     static inline Event<DefaultTile&> OnTileMovingStopped;
     static inline Event<DefaultTile&> OnAnyTileAttachedToBoard;

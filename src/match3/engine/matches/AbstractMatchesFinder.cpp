@@ -6,8 +6,6 @@
 
 namespace game {
 
-AbstractMatchesFinder::AbstractMatchesFinder(const AbstractMatchesFinder&) = default;
-
 void AbstractMatchesFinder::DestroyAllMatches(bool considerCombinationOfTriggers) {
     auto matches = std::exchange(matchAdvancedData, {});
     for (auto& match : matches) Register(match);

@@ -16,9 +16,6 @@ class BoardData;
 // its list until then.
 class AbstractMatchesFinder : public Component {
 public:
-    AbstractMatchesFinder() = default;
-    AbstractMatchesFinder(const AbstractMatchesFinder&);
-
     virtual void Init() {}    // when the swap service binds to it
 
     // The whole board anew. Tells whether there is any match.

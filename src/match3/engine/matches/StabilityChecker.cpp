@@ -14,8 +14,6 @@ static constexpr double releaseSeconds = 0.1;
 static constexpr double mostSecondsOfWork = 30;
 static constexpr double restSeconds = 1;    // what begins sooner belongs to the work before
 
-StabilityChecker::StabilityChecker(const StabilityChecker&) = default;
-
 void StabilityChecker::Init(AbstractMatchesFinder* matchFinder, TileMovementService* movementService) {
     matchesFinder = matchFinder;
     tileMovementService = movementService;

@@ -15,9 +15,6 @@ class TileMovementService;
 // An owner's count drops at once, that of the board 0.1 s later.
 class StabilityChecker : public Singleton<StabilityChecker> {
 public:
-    StabilityChecker() = default;
-    StabilityChecker(const StabilityChecker&);
-
     void Init(AbstractMatchesFinder* matchFinder, TileMovementService* movementService);
 
     void IncreaseLock(const Component* owner);

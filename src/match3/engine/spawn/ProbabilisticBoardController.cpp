@@ -14,8 +14,6 @@
 
 namespace game {
 
-ProbabilisticBoardController::ProbabilisticBoardController(const ProbabilisticBoardController&) = default;
-
 void ProbabilisticBoardController::InitComponent(bool forceInit) {
     if (provider && !forceInit) return;
     provider = &Host().Need<BoardDataProvider>();

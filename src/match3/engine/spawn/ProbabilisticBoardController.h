@@ -23,9 +23,6 @@ class ProbabilisticBoardController : public Component {
 public:
     using Colors = std::vector<TileColorType>;
 
-    ProbabilisticBoardController() = default;
-    ProbabilisticBoardController(const ProbabilisticBoardController&);
-
     void InitComponent(bool forceInit);
 
     int GetRandomTilePrefab(const Colors* exclusiveColors = nullptr);

@@ -26,8 +26,6 @@ struct ImmediateSpawns {
     double last = 0;
 };
 
-TileSpawnerBehaviour::TileSpawnerBehaviour(const TileSpawnerBehaviour&) = default;
-
 Match3BoardPiece* TileSpawnerBehaviour::BoardPiece() const { return Host().Find<Match3BoardPiece>(); }
 
 // ---- Set-up

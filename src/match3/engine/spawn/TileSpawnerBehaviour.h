@@ -16,9 +16,6 @@ class Match3BoardPiece;
 // above the cell and fall into it. The cell disables its spawner while it is locked.
 class TileSpawnerBehaviour : public Component {
 public:
-    TileSpawnerBehaviour() = default;
-    TileSpawnerBehaviour(const TileSpawnerBehaviour&);
-
     static inline Event<TileSpawnerBehaviour&> OnTryingSpawnTile;    // the cell has been emptied
     static inline Event<DefaultTile&> OnSpawnTile;                   // before the tile is in its cell
 

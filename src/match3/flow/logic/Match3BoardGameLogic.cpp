@@ -29,8 +29,6 @@
 
 namespace game {
 
-Match3BoardGameLogic::Match3BoardGameLogic(const Match3BoardGameLogic&) = default;
-
 void Match3BoardGameLogic::OnCreate() { TileMovementService = Host().Find<game::TileMovementService>(); }
 
 // ---- For those who may live without a level

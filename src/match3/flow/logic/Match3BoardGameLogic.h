@@ -36,9 +36,6 @@ enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
 //     logic.StartGame(retries);      // the player may begin
 class Match3BoardGameLogic : public Singleton<Match3BoardGameLogic> {
 public:
-    Match3BoardGameLogic() = default;
-    Match3BoardGameLogic(const Match3BoardGameLogic&);
-
     static inline Event<> OnInitialized;                          // the first board has been shown
     static inline Event<BoardData*, BoardData*> OnChangeBoard;    // from, to; null before the first and after the last
     static inline Event<BoardData&> OnStartBoard, OnShowBoard;

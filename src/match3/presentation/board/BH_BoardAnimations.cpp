@@ -10,8 +10,6 @@
 
 namespace game {
 
-BH_BoardAnimations::BH_BoardAnimations(const BH_BoardAnimations&) = default;
-
 void BH_BoardAnimations::OnCreate() {
     Keep(MatchRuleComboBase::OnMatchComboAttached.Subscribe([this](DefaultTile& tile) { GreetSpecial(tile); }));
     Keep(BoardShuffleController::OnBoardShuffleDetected.Subscribe(this, &BH_BoardAnimations::ShowReshuffling));

@@ -10,9 +10,6 @@ class BasePopup;
 // The game's animations: a special tile is born with a burst, and a reshuffle is announced.
 class BH_BoardAnimations : public BoardAnimations {
 public:
-    BH_BoardAnimations() = default;
-    BH_BoardAnimations(const BH_BoardAnimations&);
-
     void CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece) override;
     void IlluminateBackground(const Match3BoardPiece* piece) const;
 

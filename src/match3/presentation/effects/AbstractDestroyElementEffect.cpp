@@ -11,8 +11,6 @@
 
 namespace game {
 
-AbstractDestroyElementEffect::AbstractDestroyElementEffect(const AbstractDestroyElementEffect&) = default;
-
 static DefaultTile* TileOn(Match3BoardElement* element) {
     auto* piece = dynamic_cast<Match3BoardPiece*>(element);
     return piece ? piece->Tile() : nullptr;

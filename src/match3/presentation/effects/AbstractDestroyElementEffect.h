@@ -11,9 +11,6 @@ class Match3BoardPiece;
 // The board is unstable meanwhile. By itself it chooses none.
 class AbstractDestroyElementEffect : public AbstractEffect {
 public:
-    AbstractDestroyElementEffect() = default;
-    AbstractDestroyElementEffect(const AbstractDestroyElementEffect&);
-
     void Init(const TileList& tilesList) override;
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
 

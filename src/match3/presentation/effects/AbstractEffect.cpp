@@ -9,8 +9,6 @@
 
 namespace game {
 
-AbstractEffect::AbstractEffect(const AbstractEffect&) = default;
-
 void AbstractEffect::Init(const TileList&) {
     if (std::exchange(Initialized, true)) return;
     if (!view) view = Host().FindBelow<View>();

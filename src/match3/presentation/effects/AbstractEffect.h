@@ -23,9 +23,6 @@ class AbstractEffect : public Component {
 public:
     using Callback = std::function<void()>;
 
-    AbstractEffect() = default;
-    AbstractEffect(const AbstractEffect&);
-
     virtual void Init(const TileList& tilesList);    // those that set it off, if any
     virtual void Execute(Match3BoardElement* elementPosition, Callback onFinish) = 0;    // from the origin
 

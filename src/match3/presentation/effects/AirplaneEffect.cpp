@@ -11,8 +11,6 @@
 
 namespace game {
 
-AirplaneEffect::AirplaneEffect(const AirplaneEffect&) = default;
-
 void AirplaneEffect::Init(const TileList& tilesList) {
     AbstractDestroyElementEffect::Init(tilesList);
     for (auto& tile : tilesList)

@@ -9,9 +9,6 @@ namespace game {
 // Combined with another special, an airplane sets off the effect of that one where it lands.
 class AirplaneEffect : public AbstractDestroyElementEffect {
 public:
-    AirplaneEffect() = default;
-    AirplaneEffect(const AirplaneEffect&);
-
     void Init(const TileList& tilesList) override;
 
     float secondsOfFlight = 0.5f;

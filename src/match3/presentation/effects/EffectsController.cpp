@@ -9,8 +9,6 @@
 
 namespace game {
 
-EffectsController::EffectsController(const EffectsController&) = default;
-
 void EffectsController::AddEffect(AbstractEffect& effect) { CurrentEffects.emplace_back(&effect); }
 
 void EffectsController::RemoveEffect(const AbstractEffect& effect) {

@@ -12,9 +12,6 @@ class AbstractEffect;
 // Knows the running effects of the level, so that two that clear a colour at the same time take different ones.
 class EffectsController : public AbstractController {
 public:
-    EffectsController() = default;
-    EffectsController(const EffectsController&);
-
     void AddEffect(AbstractEffect& effect);
     void RemoveEffect(const AbstractEffect& effect);
     void Clean() override { CurrentEffects.clear(); }

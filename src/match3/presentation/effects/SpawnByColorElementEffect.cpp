@@ -5,8 +5,6 @@
 
 namespace game {
 
-SpawnByColorElementEffect::SpawnByColorElementEffect(const SpawnByColorElementEffect&) = default;
-
 void SpawnByColorElementEffect::Init(const TileList& tilesList) {
     DestroyByColorElementEffect::Init(tilesList);
     for (auto& tile : tilesList)

@@ -8,9 +8,6 @@ namespace game {
 // A colour bomb combined with another special: wherever it clears a tile, the effect of that special goes off.
 class SpawnByColorElementEffect : public DestroyByColorElementEffect {
 public:
-    SpawnByColorElementEffect() = default;
-    SpawnByColorElementEffect(const SpawnByColorElementEffect&);
-
     void Init(const TileList& tilesList) override;
 
 protected:

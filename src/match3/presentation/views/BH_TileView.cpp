@@ -11,8 +11,6 @@
 
 namespace game {
 
-BH_TileView::BH_TileView(const BH_TileView&) = default;
-
 void BH_TileView::SetupView() {
     restPosition = Host().LocalPosition();
     tile = dynamic_cast<DefaultTile*>(owner.Get());

@@ -13,9 +13,6 @@ struct BH_ViewCommonParams;
 // The game's view of a tile. It pops when the tile is destroyed, is pushed away by blasts, and sinks into portals.
 class BH_TileView : public View {
 public:
-    BH_TileView() = default;
-    BH_TileView(const BH_TileView&);
-
     void SetupView() override;
     void Hit(End endCallback) override;
     void RaiseOnDestroyViewFinished() override;

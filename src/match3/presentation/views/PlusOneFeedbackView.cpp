@@ -4,8 +4,6 @@
 
 namespace game {
 
-PlusOneFeedbackView::PlusOneFeedbackView(const PlusOneFeedbackView&) = default;
-
 void PlusOneFeedbackView::SetColor(const Colour& color) {
     if (text) text->colour = color;
 }

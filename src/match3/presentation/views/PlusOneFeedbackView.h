@@ -13,9 +13,6 @@ namespace game {
 // The "+1" over an element that counts for a micro-quest.
 class PlusOneFeedbackView : public Component {
 public:
-    PlusOneFeedbackView() = default;
-    PlusOneFeedbackView(const PlusOneFeedbackView&);
-
     void SetColor(const Colour& color);
 
     Ref<Label> text;

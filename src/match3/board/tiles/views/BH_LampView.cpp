@@ -4,8 +4,6 @@
 
 namespace game {
 
-BH_LampView::BH_LampView(const BH_LampView&) = default;
-
 void BH_LampView::SetupView() {
     BH_TileView::SetupView();
     lampSwitched = lampOn->IsActive();

@@ -6,9 +6,6 @@ namespace game {
 
 class BH_LampView : public BH_TileView {
 public:
-    BH_LampView() = default;
-    BH_LampView(const BH_LampView&);
-
     void SetupView() override;
     bool SwitchLamp();    // tells whether it is on now
 

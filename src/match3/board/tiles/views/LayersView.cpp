@@ -4,8 +4,6 @@
 
 namespace game {
 
-LayersView::LayersView(const LayersView&) = default;
-
 void LayersView::SetupView() {
     BH_TileView::SetupView();
     ShowLayers();

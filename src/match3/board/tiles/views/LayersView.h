@@ -9,9 +9,6 @@ namespace game {
 // Draws an element under layers by its health: all layers that are left, or only the outermost.
 class LayersView : public BH_TileView {
 public:
-    LayersView() = default;
-    LayersView(const LayersView&);
-
     void SetupView() override;
     void Hit(End endCallback) override;
     SceneObject* Outermost() const;    // of the layers that can be seen; null when there is none
