@@ -1,10 +1,7 @@
 #include "Content.h"
 
-#include "content/board/Board.h"
-#include "content/board/DataLoader.h"
-#include "content/board/Effects.h"
+#include "content/board/LevelLogic.h"
 #include "content/board/Playground.h"
-#include "content/board/Tiles.h"
 #include "content/popups/Popups.h"
 #include "content/splash/SplashScenes.h"
 #include "content/StartScreen.h"
@@ -21,10 +18,7 @@ void PrepareContent() {
     RegisterSplashScenes();
     RegisterPersistentObjects();
     RegisterPopups();
-    RegisterBoard();
-    RegisterTiles();
-    RegisterEffects();
-    RegisterGoalsAndLimits();
+    RegisterLevelContent();
     RegisterPlayground();
     The<Scenes>().Load(0);
 }

@@ -16,6 +16,7 @@
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/logic/DataController.h"
 
 namespace game {
 
@@ -80,16 +81,9 @@ static void TakeDefaultSets(BoardData& board) {
 }
 
 // The template of a controller is looked up by its name, never as a file.
-static AbstractBoardController* GetController(const std::string& name) {
-    if (name.empty()) return nullptr;
-    auto* controller = The<Templates>().Find<AbstractBoardController>("Controllers/" + name);
-    if (!controller) LogError("[DataController] Controller not exits. name = " + name);
-    return controller;
-}
-
 static void CreateBoardController(BoardControllerSO& record, SceneObject& container, Problems& problems) {
-    auto* controller = GetController(record.id);
-    if (!controller) controller = GetController(record.controllerName);
+    auto* controller = DataController::GetController(record.id);
+    if (!controller) controller = DataController::GetController(record.controllerName);
     if (!controller) return;
     auto& made = Copy(*controller, &container);
     made.Host().SiblingIndex(0);

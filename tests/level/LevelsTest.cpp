@@ -1,97 +1,56 @@
-#include "content/board/Board.h"
-#include "content/board/DataLoader.h"
-#include "content/board/Effects.h"
-#include "content/board/MatchRules.h"
-#include "content/board/Tiles.h"
 #include "data/LevelGame.h"
-#include "level/LevelGameObjectSerializer.h"
-#include "match3/board/play/MoveController.h"
-#include "match3/board/setup/LevelLoader.h"
-#include "match3/engine/board/BoardShuffleController.h"
-#include "match3/engine/board/PossibleMatchesController.h"
-#include "match3/engine/matches/MatchesFinderByTiles.h"
-#include "match3/engine/matches/MatchesUndoer.h"
-#include "match3/flow/logic/ControllerManager.h"
-#include "match3/presentation/effects/EffectsController.h"
-#include "tests/match3/BoardFixture.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/flow/goals/AbstractLoseCondition.h"
+#include "tests/match3/PlayedLevel.h"
 
 namespace game {
 namespace {
 
+std::string TextOfLevel(int number) {
+    Process process;
+    auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
+    return ReadAsset("levels/" + std::ranges::find(levels, number, &LevelGame::id)->levelName + ".json").value();
+}
+
 // One try at a level of the game, by a player who knows no more than the hints.
-struct Try : BoardFixture {
-    Try(int level, int seed) {
-        The<Random>().Seed(static_cast<std::uint32_t>(seed));
-        RegisterBoard();
-        RegisterTiles();
-        RegisterEffects();
-        RegisterGoalsAndLimits();
-        AddMatchesFinder(game);
-        auto& undoer = game.Add<MatchesUndoer>();
-        undoer.respectLevelDesignConfig = true;
-        undoer.maxIterations = 10;
-        ControllerManager::Instance()->controllers = {&game.Add<MoveController>(), &game.Add<EffectsController>(),
-                                                      &hints, &game.Add<BoardShuffleController>()};
-
-        logic->LevelBoardData->Host().DestroyNow();
-        logic->boardVisualContainer = &game;
-        auto& loader = game.Add<LevelLoader>();
-        auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
-        loader.levelPath = "levels/" + std::ranges::find(levels, level, &LevelGame::id)->levelName + ".json";
-        loader.readLevel = LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText;
-        logic->Init();
-        logic->SetLevelLoader(loader);
-        logic->LoadLevel();
-        logic->ShowHideBoard(true);
-        logic->StartGame(0);
-        RunUntilSettled();
+struct Try : PlayedLevel {
+    Try(int level, std::uint32_t seed) : PlayedLevel(TextOfLevel(level), level, seed) {
+        EXPECT_TRUE(RunUntilSettled());
     }
-    ~Try() override {
-        // A second colour bomb that goes on the same grass.
-        while (Logged(LogLevel::Error, "isViewDestroyed")) {}
-        TearDown();
+    ~Try() {
+        for (auto& line : log.lines) EXPECT_LT(line.level, LogLevel::Error) << line.text;
     }
-    void TestBody() override {}
-
-    bool IsPlaying() const { return logic->Phase() == EndPhase::Playing; }
 
     // To the end of the level.
     void Play() {
         for (int moves = 0; IsPlaying() && moves < 100; ++moves) {
             MakeMove();
-            RunUntilSettled();
-            Run(0.5);
+            ASSERT_TRUE(RunUntilSettled());
         }
-        EXPECT_FALSE(IsPlaying()) << Text();
+        EXPECT_FALSE(IsPlaying()) << Board().ToString();
     }
 
     // Makes a special where that is possible, and else uses one.
     void MakeMove() {
-        auto* hint = hints.GetBestPossibleMatch();
+        auto* hint = Moves().GetBestPossibleMatch();
         auto* special = FindSpecial();
-        if (special && (!hint || hint->match.tiles.size() < 4)) {
-            special->RaiseEventTileTap();
-            logic->TileMovementService->CountNewMovement();
-        } else if (hint)
-            logic->TileMovementService->TryToMoveTileFromInput(hint->triggeredTile.Get(), hint->tileMovement);
+        if (special && (!hint || hint->match.tiles.size() < 4)) Tap(*special);
+        else if (hint) Drag(*hint->triggeredTile, hint->tileMovement);
     }
 
     DefaultTile* FindSpecial(TileType type = TileType::Count) {
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(true))
+        for (auto* piece : Board().GetAllPieces(true))
             if (auto* tile = dynamic_cast<DestructibleComboTile*>(piece->Tile()))
                 if (type == TileType::Count || tile->TileType == type) return tile;
         return nullptr;
     }
 
     void Swap(BoardCoord from, TileMoveDirection direction) {
-        logic->TileMovementService->TryToMoveTileFromInput(&Tile(from.Row, from.Col), direction);
+        Drag(*Board()[from]->Tile(), direction);
         RunUntilSettled();
     }
 
-    int MovesLeft() { return logic->CurrentLoseCondition()->GetLoseCondLeft(); }
-
-    using BoardFixture::logic;
-    PossibleMatchesController& hints = game.Add<PossibleMatchesController>();
+    int MovesLeft() { return logic.CurrentLoseCondition()->GetLoseCondLeft(); }
 };
 
 struct LevelsTest : testing::TestWithParam<int> {};
@@ -105,9 +64,9 @@ TEST_P(LevelsTest, CanBeWonByHints) {
     std::vector<int> movesLeft;
     for (int seed = 1; seed <= tries && (wanted || movesLeft.empty()); ++seed) {
         Try attempt(GetParam(), seed);
-        EXPECT_EQ(attempt.logic->GetLevelProgress(true), 0) << "there was a match from the beginning";
+        EXPECT_EQ(attempt.logic.GetLevelProgress(true), 0) << "there was a match from the beginning";
         attempt.Play();
-        if (attempt.logic->Phase() == EndPhase::Won) movesLeft.push_back(attempt.MovesLeft());
+        if (attempt.logic.Phase() == EndPhase::Won) movesLeft.push_back(attempt.MovesLeft());
     }
     EXPECT_FALSE(movesLeft.empty());
     if (wanted)

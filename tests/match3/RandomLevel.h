@@ -46,7 +46,7 @@ private:
         board.configLevel = ConfigLevelInfo{
             .enableCombos = Chance(0.9f), .enableSideMoves = Chance(0.5f), .enableBorderManager = false};
         FillTable(board);
-        board.winCond = Goal(isLast ? 5000 : random.Range(3, 20));
+        board.winCond = Goal(isLast && Chance(0.8f) ? 5000 : random.Range(3, 20));
         board.loseCond = Limit();
         board.boardPieces.emplace();
         for (int row = 0; row < rows; ++row)
@@ -75,20 +75,58 @@ private:
         }
     }
 
-    std::unique_ptr<AbstractWinConditionSO> Goal(int tiles) {
+    // ---- Goals and limits
+
+    std::unique_ptr<AbstractWinConditionSO> Goal(int amount) {
+        if (Chance(0.2f)) {
+            auto all = std::make_unique<CombinedWinConditionSO>();
+            all->id = "CombinedWinCondition";
+            for (int parts = 2; parts > 0; --parts) all->conditions.push_back(Goal(amount));
+            return all;
+        }
+        if (Chance(0.7f)) return TileGoal(amount);
+        using Kind = std::pair<std::string, std::string>;
+        auto [id, field] = OneOf<Kind>({{"BH_ChainedTileWinCondition", "MinTiles"},
+                                        {"BH_LampTileWinCondition", "MinTiles"},
+                                        {"BH_RemoveBorderLayerWinCondition", "MinBorderLayer"}});
+        auto goal = std::make_unique<AbstractWinConditionSO>();
+        goal->id = id;
+        goal->extraParams = Dictionary{{{field, std::int64_t{1 + amount / 8}}}};
+        return goal;
+    }
+
+    std::unique_ptr<AbstractWinConditionSO> TileGoal(int amount) {
         auto goal = std::make_unique<DestroyTileWinConditionSO>();
         goal->id = "BH_RemoveTileWinCondition";
-        goal->minTiles = tiles;
-        goal->tileColor = OneOf(colors);
-        goal->checkTileColor = Chance(0.5f);
+        goal->minTiles = amount;
+        if (Chance(0.3f)) goal->tileType = Chance(0.8f) ? TileType::DROPPER : TileType::EXPANSIVE_TILE;
+        else {
+            goal->tileColor = OneOf(colors);
+            goal->checkTileColor = Chance(0.5f);
+        }
         return goal;
     }
 
     std::unique_ptr<AbstractLoseConditionSO> Limit() {
-        auto limit = std::make_unique<AbstractLoseConditionSO>();
-        limit->id = "MoveLoseCondition";
-        limit->extraParams = Dictionary{{{"MaxMoves", Chance(0.2f) ? 5.0 : 1000.0}, {"CheckMoves", true}}};
-        return limit;
+        float amount = Chance(0.3f) ? 5 : 1000;
+        if (Chance(0.15f)) {
+            auto time = std::make_unique<TimeLoseConditionSO>();
+            time->id = "TimeLoseCondition";
+            time->maxTime = 3 * amount;
+            time->notifyInterval = 1;
+            return time;
+        }
+        if (Chance(0.15f)) {
+            auto rescue = std::make_unique<RescueLoseConditionSO>();
+            rescue->id = "RescueLoseCondition";
+            rescue->maxMoves = amount;
+            rescue->checkMoves = true;
+            return rescue;
+        }
+        auto moves = std::make_unique<AbstractLoseConditionSO>();
+        moves->id = "MoveLoseCondition";
+        moves->extraParams = Dictionary{{{"MaxMoves", double{amount}}, {"CheckMoves", true}}};
+        return moves;
     }
 
     // ---- Cells

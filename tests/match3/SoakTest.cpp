@@ -1,165 +1,162 @@
-#include "content/board/Board.h"
-#include "content/board/DataLoader.h"
-#include "content/board/Effects.h"
-#include "content/board/MatchRules.h"
 #include "content/board/Tiles.h"
 #include "engine/base/Strings.h"
-#include "level/LevelGameObjectSerializer.h"
-#include "match3/board/play/MoveController.h"
-#include "match3/board/play/TilePlayerInput.h"
-#include "match3/board/setup/LevelLoader.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "match3/board/play/Move.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/board/tiles/MovableTile.h"
-#include "match3/engine/board/BoardShuffleController.h"
-#include "match3/engine/board/HintsController.h"
-#include "match3/engine/board/ObjectiveDestroyerController.h"
-#include "match3/engine/board/PossibleMatchesController.h"
-#include "match3/engine/matches/MatchesFinderByTiles.h"
-#include "match3/engine/matches/MatchesUndoer.h"
-#include "match3/flow/logic/ControllerManager.h"
-#include "match3/presentation/board/BH_BoardAnimations.h"
-#include "match3/presentation/effects/EffectsController.h"
-#include "tests/match3/BoardFixture.h"
+#include "match3/board/View.h"
+#include "match3/engine/matches/AbstractMatchesFinder.h"
+#include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/goals/MoveLoseCondition.h"
+#include "tests/match3/PlayedLevel.h"
 #include "tests/match3/RandomLevel.h"
 
 namespace game {
 namespace {
 
-// A level with everything that the game has, and a player who touches it anywhere and at any time.
-class SoakGame : public BoardFixture {
+// A player who touches a level anywhere and at any time, and looks closely at it whenever it has come to rest.
+class SoakGame : public PlayedLevel {
 public:
-    SoakGame(const std::string& level, std::uint32_t seed) : random(seed) {
-        The<Random>().Seed(seed);
-        RegisterBoard();
-        RegisterTiles();
-        RegisterEffects();
-        RegisterGoalsAndLimits();
-        AddController<MoveController>();
-        AddController<HintsController>();
-        AddController<BoardShuffleController>();
-        AddController<BH_ObjectiveDestroyerController>();
-        AddController<EffectsController>();
-        game.DestroyNow(game.Need<BoardAnimations>());
-        logic->TileMovementService->BoardAnimations = &game.Add<BH_BoardAnimations>();
-        game.Add<MatchesUndoer>();
-        AddMatchesFinder(game);
-        input.Add<ScreenRaycaster>();
-        input.Add<DragRecognizer>();
-        input.Add<TapRecognizer>();
-        input.Add<TilePlayerInput>();
-        Start(level);
+    // Every fourth one is a level on which the adaptive difficulty is forced.
+    SoakGame(const std::string& level, std::uint32_t seed)
+        : PlayedLevel(level, seed % 4 == 0 ? 6 : 1, seed),
+          random(seed) {
+        connections += Swaps().OnUserStartedTilesSwitch.Subscribe(
+            [this](DefaultTile& dragged, DefaultTile*) { swaps += dragged.tileMovedByUser; });
     }
-    void TestBody() override {}
 
-    void Run(int frames) { process.RunFrames(frames); }
-
-    bool IsOver() const { return logic->Phase() != EndPhase::Playing; }
+    // A few rounds of touches, with a continue now and then. Tells what went wrong, or nothing.
+    std::string Play() {
+        auto fault = Rest();
+        for (int round = 0; fault.empty() && round < 8; ++round) {
+            if (logic.Phase() == EndPhase::Lost && random.Value() < 0.5f) Continue();
+            if (!IsPlaying()) break;
+            for (int burst = random.Range(1, 8); burst > 0; --burst) {
+                Touch();
+                process.RunFrames(random.Range(0, 40));
+            }
+            if (random.Value() < 0.05f) process.RunFrames(random.Range(360, 420));    // until a hint is shown
+            fault = Rest();
+        }
+        return fault;
+    }
 
     // Often a move that makes a match, else anything.
     void Touch() {
-        static constexpr std::array<Vector2, 4> ways{Vector2{-30, 0}, {0, 30}, {30, 0}, {0, -30}};
-        auto pieces = logic->CurrentBoardData->GetAllPieces(true);
+        auto pieces = Board().GetAllPieces(true);
         auto* tile = pieces[random.Range(0, static_cast<int>(pieces.size()))]->Tile();
-        auto way = static_cast<std::size_t>(random.Range(0, 4));
-        auto* move = random.Value() < 0.5f && IsSettled() ? moves.GetRandomPossibleMatch() : nullptr;
+        auto way = static_cast<TileMoveDirection>(random.Range(0, 4));
+        auto* move = random.Value() < 0.5f ? Moves().GetRandomPossibleMatch() : nullptr;
         if (move) tile = move->triggeredTile.Get();
-        if (move && move->tileMovement != TileMoveDirection::Count) way = static_cast<std::size_t>(move->tileMovement);
+        if (move && move->tileMovement != TileMoveDirection::Count) way = move->tileMovement;
         if (!tile) return;
-        if (IsSpecial(tile) && random.Value() < 0.5f) input.Need<TapRecognizer>().OnGesture.Raise({&tile->Host(), {}});
-        else input.Need<DragRecognizer>().OnGesture.Raise({DragPhase::Started, &tile->Host(), ways[way]});
+        if (IsSpecial(tile) && random.Value() < 0.5f) Tap(*tile);
+        else Drag(*tile, way);
     }
 
     // Lets the board come to rest. Tells what is wrong then, or nothing.
     std::string Rest() {
-        constexpr int mostFrames = 60 * 60, quietFrames = 12;    // a reshuffle begins 0.1 s after the board is stable
-        auto& shuffle = *FindController<BoardShuffleController>();
-        for (int frame = 0, quiet = 0; quiet < quietFrames; ++frame) {
-            if (frame == mostFrames) return "the board never comes to rest";
-            Run(1);
-            quiet = IsSettled() && !shuffle.IsBoardReshuffling ? quiet + 1 : 0;
-        }
-        for (auto* tile : logic->CurrentBoardData->Host().FindAllBelow<DefaultTile>())
-            if (auto fault = FaultOf(*tile); !fault.empty()) return tile->Host().name + fault;
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false))
-            if (piece->owner) return piece->Host().name + " is claimed for ever";
-        if (!IsOver() && logic->MatchesFinder->FindMatches(true)) return "a match is left";
-        auto* goal = logic->CurrentWinCondition();
-        bool goesOn = goal && goal->isCompleted;    // with the next board
-        if (!IsOver() && !goesOn && !CanMove()) return "no move is left";
-        for (auto& line : log.lines)
-            if (line.level == LogLevel::Error && !IsExpected(line.text)) return "logged: " + line.text;
-        return "";
+        if (!RunUntilSettled()) return "the board never comes to rest";
+        // A bounce or a hint may still be playing, and the first look for a move takes a second.
+        auto fault = Fault();
+        for (int waits = 0; !fault.empty() && waits < 15; ++waits)
+            if (RunUntilSettled() && Fault().empty()) return "";
+        return fault;
     }
 
     // The state of the level, and each cell with the number of its tile's kind, unless that is plain, and its colour.
     // Signs tell what is going on there.
     std::string Picture() {
-        auto* limit = logic->CurrentLoseCondition();
-        auto* goal = logic->CurrentWinCondition();
-        auto text =
-            Format("board {0}, {1} moves left, {2} tiles to go, {3} locks, phase {4}", logic->CurrentBoardCount(),
-                   limit ? limit->GetLoseCondLeft() : 0, goal ? goal->GetObjectivesLeft() : 0,
-                   StabilityChecker::Instance()->UnstableLock(), static_cast<int>(logic->Phase()));
-        for (auto* piece : logic->CurrentBoardData->GetAllPieces(false)) {
+        auto* limit = logic.CurrentLoseCondition();
+        auto* goal = logic.CurrentWinCondition();
+        auto text = Format("board {0}, limit {1}, goal {2}, {3} locks, {4}", logic.CurrentBoardCount(),
+                           limit ? limit->GetLoseCondLeft() : 0, goal ? goal->GetObjectivesLeft() : 0,
+                           StabilityChecker::Instance()->UnstableLock(), NameOf(logic.Phase()));
+        for (auto* piece : Board().GetAllPieces(false)) {
             auto cell = DescribeCell(*piece);
-            cell.resize(std::max<std::size_t>(cell.size() + 1, 6), ' ');
+            cell.resize(std::max<std::size_t>(cell.size() + 1, 7), ' ');
             text += (piece->boardPosition.Col == 0 ? "\n" : "") + cell;
         }
         return text;
     }
 
-    Random random;    // the player's own
+    int swaps = 0;    // that the board has taken
 
 private:
-    template<class T> T& AddController() {
-        auto& controller = game.Add<T>();
-        ControllerManager::Instance()->controllers.emplace_back(&controller);
-        return controller;
-    }
-
-    void Start(const std::string& level) {
-        BoardShuffleController::MovesDone = 0;
-        counting =
-            logic->TileMovementService->OnCountNewMovement.Subscribe([] { ++BoardShuffleController::MovesDone; });
-        logic->LevelBoardData->Host().DestroyNow();
-        logic->boardVisualContainer = &game;
-        logic->timeToChangeBoard = 0.5f;
-        auto& loader = game.Add<LevelLoader>();
-        loader.levelAsset = level;
-        loader.readLevel = LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText;
-        logic->Init();
-        logic->SetLevelLoader(loader);
-        logic->LoadLevel();
-        logic->ShowHideBoard(true);
-        logic->StartGame(0);
-        Run(70);    // the first look for a move comes after a second
+    void Continue() {
+        logic.UpdateConditions(5, 15, random.Value() < 0.5f ? TileType::NORMAL : TileType::SPECIAL_BOMB, ++continues);
+        logic.Restart();
+        FindController<BoardShuffleController>()->Pause(false);
     }
 
     static bool IsSpecial(const DefaultTile* tile) {
         return dynamic_cast<const DestructibleComboTile*>(tile) || dynamic_cast<const MovableTile*>(tile);
     }
 
-    bool CanMove() {
-        return moves.HasPossibleMatches() || std::ranges::any_of(logic->CurrentBoardData->GetAllPieces(true),
-                                                                 [](auto* piece) { return IsSpecial(piece->Tile()); });
+    std::string Fault() {
+        for (auto* tile : Board().Host().FindAllBelow<DefaultTile>())
+            if (auto fault = FaultOf(*tile); !fault.empty()) return tile->Host().name + Where(*tile) + fault;
+        for (auto* piece : Board().GetAllPieces(false)) {
+            if (piece->owner) return piece->Host().name + " is claimed for ever";
+            if (piece->Tile() && piece->Tile()->BoardPiece() != piece) return piece->Host().name + " has lost its tile";
+        }
+        for (auto& line : log.lines)
+            if (line.level == LogLevel::Error && !IsExpected(line.text)) return "logged: " + line.text;
+        if (logic.IsGameOver()) return "";
+
+        if (!IsPlaying()) return "the level never ends";
+        if (HasMatch()) return "a match is left";
+        if (auto* moves = dynamic_cast<CountedMoves*>(logic.CurrentLoseCondition()); moves && moves->Check())
+            return "the moves have run out unnoticed";
+        if (auto* goal = logic.CurrentWinCondition(); goal && goal->isCompleted) return "the goal is met unnoticed";
+        auto hasSpecial = [](auto* piece) { return IsSpecial(piece->Tile()); };
+        return Moves().HasPossibleMatches() || std::ranges::any_of(Board().GetAllPieces(true), hasSpecial)
+                   ? ""
+                   : "no move is left";
+    }
+
+    // Other than in cells that forbid destroying their tiles.
+    bool HasMatch() {
+        logic.MatchesFinder->FindMatches(true);
+        return std::ranges::any_of(logic.MatchesFinder->matchAdvancedData, [](auto& match) {
+            return std::ranges::any_of(match.tiles, [](auto& tile) { return tile->BoardPiece()->allowTileDestroy; });
+        });
+    }
+
+    static std::string Where(const DefaultTile& tile) {
+        return tile.BoardPiece() ? " in " + tile.BoardPiece()->Host().name : "";
     }
 
     static std::string FaultOf(const DefaultTile& tile) {
+        auto differ = [](Vector3 one, Vector3 other) { return (one - other).Length() > 0.001f; };
         auto* piece = tile.BoardPiece();
         if (!piece || piece->Tile() != &tile) return " is in no cell";
-        if ((tile.LocalPosition() - piece->LocalPosition()).Length() > 0.001f) return " isn't where its cell is";
+        if (differ(tile.LocalPosition(), piece->LocalPosition())) return " isn't where its cell is";
         if (tile.owner) return " is claimed for ever";
+        if (!tile.ActiveForMatch()) return " is busy for ever";
         FallDirection direction;
-        return tile.movement && tile.movement->CheckMovement(direction, true) ? " hangs above a free cell" : "";
+        if (tile.movement && tile.movement->CheckMovement(direction, true)) return " hangs above a free cell";
+
+        if (differ(tile.Host().LocalScale(), {1, 1, 1})) return " has another size";
+        if (!tile.view || tile.view->owner.Get() != &tile) return "";
+        auto& shown = tile.view->Host();
+        auto& fresh = *tile.Board->Provider->GetTilePrefabForIndex(tile.typeID)->Host().FindChild(shown.name);
+        if (differ(shown.LocalPosition(), fresh.LocalPosition())) return " is drawn beside its place";
+        if (differ(shown.LocalScale(), fresh.LocalScale())) return " is drawn in another size";
+        for (auto* picture : shown.FindAllBelow<SpriteRenderer>())
+            if (picture->part.size.y < 1 || picture->material.Float("_Falloff") > 0) return " is partly hidden";
+        return "";
     }
 
-    // What the game has to say about levels that make no sense, and about players who are too quick.
+    // What the game has to say about levels that make no sense, and about tiles that are wanted twice.
     static bool IsExpected(std::string_view text) {
-        return std::ranges::any_of(std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD",
-                                              "more than 1 health", "can't lead to", "Board element to go not found",
-                                              "Change of color not found", "ISN'T POSSIBLE MATCH",
-                                              "POSSIBLE MATCH NOT FOUND", "is NULL!", "Not configured lose condition",
-                                              "trying to move a tile"},
-                                   [=](std::string_view part) { return text.find(part) != std::string_view::npos; });
+        return std::ranges::any_of(
+            std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD", "more than 1 health", "can't lead to",
+                       "Board element to go not found", "Change of color not found", "is NULL!", "ISN'T POSSIBLE MATCH",
+                       "POSSIBLE MATCH NOT FOUND", "Not configured lose condition", "trying to move a tile"},
+            [=](std::string_view part) { return text.contains(part); });
     }
 
     static std::string DescribeCell(const Match3BoardPiece& piece) {
@@ -167,6 +164,8 @@ private:
         std::string text = piece.IsEmpty() ? (piece.allowTileFalling ? "_" : "#") : tile ? "" : ".";
         if (tile && tile->TileType != TileType::NORMAL) text += std::to_string(static_cast<int>(tile->TileType));
         if (tile && tile->color != TileColorType::None) text += NameOf(tile->color).front();
+        if (piece.IsTileSpawner()) text += '^';
+        if (piece.portalToBoardPiece) text += '>';
         if (piece.IsLocked()) text += '!';
         if (piece.owner || (tile && tile->owner)) text += '@';
         if (tile && tile->IsMoving()) text += '~';
@@ -174,9 +173,8 @@ private:
         return text;
     }
 
-    SceneObject& input = The<Scenes>().Add("Input");
-    PossibleMatchesController& moves = AddController<PossibleMatchesController>();
-    Connection counting;
+    Random random;    // the player's own
+    int continues = 0;
 };
 
 std::string MakeLevel(std::uint32_t seed) {
@@ -190,20 +188,14 @@ int Setting(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-// SOAK_TOUCHES=10000 plays longer. What fails tells its seed: SOAK_SEED=17 begins with that level.
+// tools/soak plays longer. What fails tells its seed: SOAK_SEED=17 SOAK_SWAPS=1 plays that level alone.
 TEST(SoakTest, TheBoardAlwaysComesToRest) {
-    int touches = Setting("SOAK_TOUCHES", 150);
-    for (int seed = Setting("SOAK_SEED", 1); touches > 0 && !testing::Test::HasFailure(); ++seed) {
+    int swaps = Setting("SOAK_SWAPS", 100);
+    for (int seed = Setting("SOAK_SEED", 1); swaps > 0; ++seed) {
         SoakGame game(MakeLevel(seed), seed);
-        auto fault = game.Rest();
-        for (int rounds = 0; fault.empty() && rounds < 8 && !game.IsOver(); ++rounds) {
-            for (int burst = game.random.Range(1, 5); burst > 0; --burst, --touches) {
-                game.Touch();
-                game.Run(game.random.Range(0, 40));
-            }
-            fault = game.Rest();
-        }
+        auto fault = game.Play();
         EXPECT_EQ(fault, "") << "SOAK_SEED=" << seed << ", " << game.Picture();
+        swaps -= std::max(game.swaps, fault.empty() ? 0 : 1);
     }
 }
 
@@ -211,19 +203,23 @@ TEST(SoakTest, TheBoardAlwaysComesToRest) {
 TEST(SoakTest, TheSameTouchesGiveTheSameGame) {
     auto play = [](std::uint32_t seed) {
         SoakGame game(MakeLevel(seed), seed);
-        std::vector<std::string> pictures;
-        for (int step = 0; step < 60; ++step) {
-            if (step % 4 == 0) game.Touch();
-            game.Run(10);
-            pictures.push_back(game.Picture());
+        std::vector<std::string> frames;
+        for (int frame = 0; frame < 500; ++frame) {
+            if (frame % 30 == 0) game.Touch();
+            game.process.RunFrames(1);
+            auto& seen = frames.emplace_back(game.Picture());
+            for (auto* tile : game.Board().Host().FindAllBelow<DefaultTile>())
+                seen += Format(" {0},{1}", tile->WorldPosition().x, tile->WorldPosition().y);
         }
-        return pictures;
+        return frames;
     };
     for (std::uint32_t seed = 1; seed <= 4; ++seed) {
         auto first = play(seed);
         std::vector<std::unique_ptr<char[]>> elsewhere;    // other addresses for the second game
         for (int i = 1; i < 1000; ++i) elsewhere.push_back(std::make_unique<char[]>(i * 7 % 600));
-        EXPECT_EQ(play(seed), first) << "seed " << seed;
+        auto second = play(seed);
+        for (std::size_t frame = 0; frame < first.size(); ++frame)
+            ASSERT_EQ(second[frame], first[frame]) << "seed " << seed << ", frame " << frame;
     }
 }
 
@@ -241,7 +237,7 @@ TEST(SoakTest, ASingleColourComesToRest) {
               "]"}) {
         SoakGame game(R"({"bs":[{"ds":{},)" + board + "}]}", 1);
         EXPECT_EQ(game.Rest(), "") << game.Picture();
-        EXPECT_TRUE(game.IsOver()) << game.Picture();
+        EXPECT_TRUE(game.logic.IsGameOver()) << game.Picture();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "Effects.h"
 
+#include "app/util/AutoDestroy.h"
 #include "engine/base/DataAssets.h"
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -21,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr int particleOrder = 50, planeOrder = 60;    // above the tiles
+constexpr int glowOrder = -10;                        // behind them
 
 struct EffectEntry {
     Value settings;    // of the effect's own fields
@@ -99,8 +101,13 @@ void RegisterEffects() {
     auto& templates = The<Templates>();
     for (auto name : {"Airplane", "AirplaneDrop", "AirplaneCombo"})
         templates.Register(std::string("effects/") + name, BuildAirplane);
-    templates.Register("effects/Birth", [](SceneObject& root) { AddParticlesOf(root, "Birth"); });
-    templates.Register("effects/Crack", [](SceneObject& root) { AddParticles(root, "Crack"); });
+    templates.Register("effects/Birth", [](SceneObject& root) {
+        AddParticlesOf(root, "Birth");
+        root.Add<AutoDestroy>(1.0f);    // its particles leave it
+    });
+    for (std::string name : {"Crack", "Reshuffle"})
+        templates.Register("effects/" + name, [=](SceneObject& root) { AddParticles(root, name); });
+    templates.Register("effects/Hint", [](SceneObject& root) { AddParticles(root, "Hint").sortingOrder = glowOrder; });
     for (int color = 0; color < static_cast<int>(TileColorType::Count); ++color) {
         auto type = static_cast<TileColorType>(color);
         templates.Register(PathOfPop(type), [type](SceneObject& root) {

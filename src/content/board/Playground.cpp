@@ -1,86 +1,23 @@
 #include "Playground.h"
 
 #include "app/startup/InitGameLoader.h"
+#include "content/board/LevelLogic.h"
 #include "content/board/LevelScreen.h"
-#include "content/board/MatchRules.h"
 #include "content/popups/PopupFrame.h"
-#include "engine/scene/Layers.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "level/LevelGameObjectSerializer.h"
-#include "match3/board/play/MoveController.h"
-#include "match3/board/play/TileMovementService.h"
-#include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/LevelLoader.h"
-#include "match3/engine/board/BoardShuffleController.h"
-#include "match3/engine/board/HintsController.h"
-#include "match3/engine/board/ObjectiveDestroyerController.h"
-#include "match3/engine/board/ObjectiveDestroyerRules.h"
-#include "match3/engine/board/PossibleMatchesController.h"
-#include "match3/engine/matches/MatchesFinderByTiles.h"
-#include "match3/engine/matches/MatchesUndoer.h"
-#include "match3/engine/spawn/DynDifficultyPlayerReference.h"
-#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
-#include "match3/presentation/board/BH_BoardAnimations.h"
-#include "match3/presentation/board/SpawnMask.h"
-#include "match3/presentation/effects/EffectsController.h"
 #include "match3/presentation/popups/ReshufflingPopup.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
 
-// ---- What a level needs
-
-static Match3BoardGameLogic& AddLogic(Scene& scene) {
-    auto& object = scene.Add("Game Logic");
-    auto& animations = object.Add<BH_BoardAnimations>();
-    animations.switchAnimationDuration = 0.17f;
-    animations.combineAnimationDuration = 0.24f;
-    animations.delayBetweenCombineAndUnlockSources = 0.2f;
-    object.Add<TileMovementService>();
-    auto& undoer = object.Add<MatchesUndoer>();
-    undoer.respectLevelDesignConfig = true;    // first moves that a level's author has laid out stay
-    undoer.maxIterations = 10;
-    auto& logic = object.Add<Match3BoardGameLogic>();
-    logic.MatchesFinder = &AddMatchesFinder(object);
-    logic.boardVisualContainer = &object.AddChild("Boards");
-    logic.bestPlayerReference =
-        &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
-    return logic;
-}
-
-template<class Controller> static Controller& AddController(ControllerManager& manager) {
-    auto& controller = manager.Host().AddChild(SimpleName(typeid(Controller))).Add<Controller>();
-    manager.controllers.emplace_back(&controller);
-    return controller;
-}
-
-static void AddControllers(Scene& scene) {
-    auto& manager = scene.Add("Controllers").Add<ControllerManager>();
-    AddController<MoveController>(manager);
-    AddController<PossibleMatchesController>(manager);
-    auto& hints = AddController<HintsController>(manager);
-    hints.timeToShowHint = 6;
-    hints.hintPunchDuration = 0.6f;
-    hints.punchScaleFactor = 0.14f;
-    hints.matchSelectionMode = MatchSelectionMode::BEST;
-    AddController<BoardShuffleController>(manager);
-    AddController<EffectsController>(manager);
-    AddController<ObjectiveDestroyerController>(manager).ruleSet =
-        &The<DataAssets>().Load<ObjectiveDestroyerRuleSet>("catalogue/board/targets.json");
-}
-
-static void AddInput(Scene& scene) {
-    auto& object = scene.Add("Tile Input");
-    object.Add<ScreenRaycaster>().ignoreMask = The<Layers>().Mask(TilePlayerInput::NameLayerBoard);
-    object.Add<DragRecognizer>();
-    object.Add<TapRecognizer>();
-    object.Add<TilePlayerInput>();
-}
+// ---- The level
 
 // Behind the last level they begin again.
 static const LevelGame* CurrentLevel() {
@@ -121,10 +58,8 @@ static void BuildPlayground(Scene& scene) {
     auto& eye = scene.Add("Main Camera");
     eye.tag = "MainCamera";
     screen.camera = &eye.Add<Camera>();
-    screen.logic = &AddLogic(scene);
+    screen.logic = &AddLevelLogic(scene.Add("Game Logic"));
     screen.loader = &AddLoader(scene);
-    AddControllers(scene);
-    AddInput(scene);
 
     auto& backdrop = MakeCanvas(scene.Add("Backdrop"));
     backdrop.camera = screen.camera;
@@ -151,18 +86,7 @@ static void RegisterEndPanel(const std::string& name, const char* title, const c
     });
 }
 
-// What homing specials may be told to look for.
-static void RegisterTargets(Templates& templates) {
-    templates.Register("Targets/Tile", [](SceneObject& root) { root.Add<TileObjectiveDestroyerRule>(); });
-    templates.Register("Targets/Layer", [](SceneObject& root) {
-        root.Add<BoardPieceObjectiveDestroyerRule>().boardPieceType = BoardPieceType::LAYER;
-    });
-    templates.Register("Targets/Random", [](SceneObject& root) { root.Add<RandomObjectiveDestroyerRule>(); });
-}
-
 void RegisterPlayground() {
-    RegisterTargets(The<Templates>());
-    The<Templates>().Register("Board/SpawnMask", [](SceneObject& root) { root.Add<SpawnMask>(); });
     The<Scenes>().Register(7, "Playground", BuildPlayground);
     The<Templates>().Register("popups/ReshufflingPopup", [](SceneObject& root) {
         auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {760, 220}, .hasCloseButton = false});

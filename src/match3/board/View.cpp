@@ -16,6 +16,8 @@ void View::OnCreate() {
 void View::Init(Component* element, bool forceInit) {
     if (Initialized && !forceInit) return;
     owner = element;
+    restPosition = Host().LocalPosition();
+    restScale = Host().LocalScale();
     SetupView();
     Initialized = true;
 }
@@ -31,8 +33,15 @@ void View::RaiseOnDestroyViewFinished() {
     isViewDestroyed = true;
 }
 
-void View::AffectedByShockwave(Vector3 origin) {
+void View::ComeToRest() {
     ShockWaveTween.Kill();
+    KillTweensOf(Host());
+    Host().LocalPosition(restPosition);
+    Host().LocalScale(restScale);
+}
+
+void View::AffectedByShockwave(Vector3 origin) {
+    ComeToRest();
     auto* parent = Host().Parent();
     if (!parent) return;
     auto away = parent->WorldRotation().Inverse() * (parent->Position() - origin);

@@ -34,6 +34,8 @@ public:
     void RaiseOnViewHitFinished() { OnViewEndHit.Raise(*this); }
 
     virtual void AffectedByShockwave(Vector3 origin);    // in the world
+    // Ends a bounce, push or hint and undoes it. The next one would take the displaced view for the one at rest.
+    void ComeToRest();
     void UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer);
     void ShowPlusOneMicroQuestFeedback(Colour color);    // white for a colour that is all zero
 
@@ -53,6 +55,7 @@ protected:
     virtual void PlayDestruction(bool /*useEffect*/) { RaiseOnDestroyViewFinished(); }
 
     End OnDestroyViewFinished;    // called once
+    Vector3 restPosition, restScale{1, 1, 1};
 };
 
 }    // namespace game

@@ -1,9 +1,12 @@
 #include "app/services/ServiceLocator.h"
+#include "liveops/microquest/MicroQuestEventService.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/flow/endparty/WinExtraAction.h"
 #include "match3/flow/goals/RescueLoseCondition.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "platform/Backend.h"
 #include "services/config/RemoteConfigManager.h"
+#include "services/save/Savegame.h"
 #include "services/session/GameSessionData.h"
 #include "tests/match3/flow/FlowFixture.h"
 
@@ -147,6 +150,19 @@ TEST_F(LevelRunTest, GoesOnWithTheNextBoard) {
     EXPECT_THAT(Told(), ElementsAre("goal", "win pending", "won"));
 }
 
+TEST_F(LevelRunTest, ABoardWhoseGoalIsMetFromTheBeginningIsPassed) {
+    logic->timeToChangeBoard = 0;
+    for (int tiles : {0, 0, 3}) {
+        auto& board = AddBoard("RGB");
+        AddMoves(board, 1);
+        AddRedGoal(board.Host(), tiles);
+    }
+    Start();
+    Run(1);
+    EXPECT_EQ(logic->CurrentBoardCount(), 3);
+    EXPECT_EQ(logic->Phase(), EndPhase::Playing);
+}
+
 TEST_F(LevelRunTest, ALevelWithoutMovesForItsNextBoardIsLostThere) {
     logic->timeToChangeBoard = 0;
     auto &first = AddBoard("RGR / GRG"), &second = AddBoard("RRG / GGR");
@@ -169,18 +185,19 @@ TEST_F(LevelRunTest, ALevelWithoutMovesForItsNextBoardIsLostThere) {
 
 TEST_F(LevelRunTest, ATimeLimitStandsStillWhileItIsPaused) {
     auto& limit = AddLimit<TimeLoseCondition>(AddBoard("RGB"));
-    limit.MaxTime = 6;
+    limit.MaxTime = 60;
     Start();
     Run(0.5);
-    EXPECT_EQ(limit.GetLoseCondLeft(), 5);
+    EXPECT_EQ(limit.GetLoseCondLeft(), 59);
     limit.Pause(true);
-    Run(3);
+    Run(10);
     limit.Pause(false);
     Told();
-    Run(5.4);
+    Run(59.45);
     EXPECT_THAT(Told(), IsEmpty());
-    Run(1.2);
+    Run(1.05 + 1 / 60.0);    // 71 s, and a frame for the decision
     EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
+    EXPECT_EQ(logic->Phase(), EndPhase::Lost) << "for whoever was away in the settings meanwhile";
 
     logic->UpdateConditions(5, 15, TileType::NORMAL, 1);
     logic->Restart();
@@ -205,6 +222,53 @@ TEST_F(LevelRunTest, EndlessModeTakesMovesAway) {
     }
     EXPECT_THAT(seen, ElementsAre(16, 17, 18));
     EXPECT_EQ(limit.MaxMoves, 20);
+}
+
+// ---- Micro-quests
+
+struct MicroQuestCountTest : FlowFixture {
+    MicroQuestCountTest() {
+        The<Clock>().LocalNow(DateTime::Of(2024, 5, 12, 23));    // a Sunday
+        saved.dateStart = "05/06/2024 08:00:00";
+        quests.forceActivation = true;
+        quests.currentActiveEvent = std::make_unique<MicroQuestEvent>(saved, MicroQuestEventViewData{});
+        ServiceLocator::Instance().RegisterService(&quests);
+        ServiceLocator::Instance().RegisterModel(&session);
+        AddMoves(AddBoard("RRRR5G1R"), 9);
+        game.FindBelow<AbstractMatchesFinder>()->rules.clear();
+        Start();
+    }
+
+    // How many of these tiles count.
+    int Count(std::initializer_list<int> columns, Component* source = nullptr) {
+        for (int column : columns) Tile(0, column).DestroyTile(source ? source : logic);
+        Run(0.5);
+        return std::exchange(quests.GetActiveEventData()->RetrievedAmountInLevel, 0);
+    }
+
+    MicroQuestRetrievedElementData saved;
+    MicroQuestEventService& quests = The<MicroQuestEventService>();
+    GameSessionData& session = The<GameSessionData>();
+};
+
+TEST_F(MicroQuestCountTest, EachQuestCountsItsOwnTiles) {
+    EXPECT_EQ(Count({0, 1, 5}), 2);
+    quests.GetActiveEventData()->ViewData.eventType = MicroQuestEventType::FlyingDisc;
+    EXPECT_EQ(Count({2, 4, 6}), 1);
+}
+
+TEST_F(MicroQuestCountTest, OnlyWhatThePlayerClearsInTheWeekOfTheQuest) {
+    SceneObject ground("Ground");
+    EXPECT_EQ(Count({0}, &ground.Add<BH_TileExpansionController>()), 0);
+    session.Match3IsInPartyMode = true;
+    EXPECT_EQ(Count({1}), 0);
+    session.Match3IsInPartyMode = false;
+    The<Clock>().LocalNow(DateTime::Of(2024, 5, 13));
+    EXPECT_EQ(Count({2}), 0);
+    saved.dateStart = "05/13/2024 00:00:00";
+    EXPECT_EQ(Count({3}), 1);
+    logic->CurrentBoardData->Host().DestroyNow();
+    EXPECT_EQ(Count({}), 0);
 }
 
 }    // namespace

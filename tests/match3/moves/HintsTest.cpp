@@ -1,5 +1,7 @@
 #include "match3/board/play/AbstractTileInput.h"
+#include "match3/board/View.h"
 #include "match3/engine/board/HintsController.h"
+#include "match3/presentation/board/BH_HintsController.h"
 #include "tests/match3/moves/MovesFixture.h"
 
 namespace game {
@@ -84,6 +86,22 @@ TEST_F(HintsTest, WithoutAMoveTheBoardIsReshuffled) {
     Run(25);
     EXPECT_TRUE(Logged(LogLevel::Error, "POSSIBLE MATCH NOT FOUND!!"));
     EXPECT_TRUE(moves.HasPossibleMatches());
+}
+
+TEST_F(HintsTest, TheGameShowsTheWayAndRestsWhileItIsDisabled) {
+    hints.Enable(false);
+    auto& shown = Tile(1, 2).Host().AddChild("View");
+    Tile(1, 2).view = &shown.Add<View>();
+    auto& own = game.Add<BH_HintsController>();
+    AddController(own);
+    own.Enabled(false);
+    Run(20.1);
+    EXPECT_EQ(shown.LocalPosition(), Vector3());
+    own.Enabled(true);
+    Run(20.07);
+    EXPECT_NEAR(shown.LocalPosition().y, 0.1f, 0.01f);
+    Run(1);
+    EXPECT_EQ(shown.LocalPosition(), Vector3());
 }
 
 }    // namespace game

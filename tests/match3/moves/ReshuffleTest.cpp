@@ -1,21 +1,11 @@
 #include "engine/base/Strings.h"
-#include "engine/motion/Moves.h"
+#include "engine/input/Recognizers.h"
+#include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/tiles/BH_BallonTile.h"
+#include "match3/presentation/board/BH_BoardShuffleController.h"
 #include "tests/match3/moves/MovesFixture.h"
 
 namespace game {
-
-// Hides the tiles for a second.
-struct HidingShuffle : BoardShuffleController {
-    Routine InCoroutine(TileList tiles) override {
-        for (auto& tile : tiles) tile->Host().LocalScale({});
-        co_await Seconds{1};
-    }
-    Routine OutCoroutine(TileList tiles) override {
-        for (auto& tile : tiles) tile->Host().LocalScale({1, 1, 1});
-        co_await Seconds{0.5};
-    }
-};
 
 struct ReshuffleTest : MovesFixture {
     ReshuffleTest() {
@@ -47,7 +37,7 @@ struct ReshuffleTest : MovesFixture {
             if (piece->Tile()) EXPECT_EQ(piece->Tile()->Host().LocalScale().x, 1) << piece->Host().name;
     }
 
-    HidingShuffle& shuffle = game.Add<HidingShuffle>();
+    BH_BoardShuffleController& shuffle = game.Add<BH_BoardShuffleController>();
     std::string events;
 };
 
@@ -63,19 +53,39 @@ TEST_F(ReshuffleTest, ABoardWithoutAMoveGetsOne) {
 }
 
 TEST_F(ReshuffleTest, ItTakesItsTime) {
+    auto& touch = The<Scenes>().Add("Input");
+    touch.Add<DragRecognizer>();
+    touch.Add<TapRecognizer>();
+    auto& input = touch.Add<TilePlayerInput>();
     Show(moveless);
-    Run(0.09);
+    RunFrames(5);
     EXPECT_EQ(events, "");
+    RunFrames(1);    // 0.1 s
+    EXPECT_EQ(events, "detected");
+    EXPECT_FALSE(input.switchEnabled);
+    RunFrames(54);    // 1 s: the notice has been read
+    EXPECT_EQ(Tile(0, 0).Host().LocalScale().x, 1);
+    RunFrames(30);    // 1.5 s
+    EXPECT_EQ(Tile(0, 0).Host().LocalScale().x, 0);
+    EXPECT_EQ(Text(), moveless);
+    RunFrames(1);
+    EXPECT_EQ(events, "detected, finished");
+    RunFrames(29);    // 2 s
+    EXPECT_FALSE(input.switchEnabled);
+    RunFrames(1);
+    EXPECT_TRUE(input.switchEnabled);
+    ExpectShown();
+}
+
+// Those of two combined specials stay locked for a while, and nothing need fall when they are freed.
+TEST_F(ReshuffleTest, LockedCellsOnlyPutItOff) {
+    Show(moveless);
+    Piece(0, 0).Lock();
+    Run(1);
+    EXPECT_EQ(events, "");
+    Piece(0, 0).Unlock();
     Run(0.05);
     EXPECT_EQ(events, "detected");
-    EXPECT_TRUE(shuffle.IsBoardReshuffling);
-    Run(0.9);
-    EXPECT_EQ(Text(), moveless);
-    Run(0.1);
-    EXPECT_EQ(events, "detected, finished");
-    EXPECT_TRUE(shuffle.IsBoardReshuffling);
-    Run(0.5);
-    EXPECT_FALSE(shuffle.IsBoardReshuffling);
 }
 
 TEST_F(ReshuffleTest, SpecialsThatThePlayerCanStillUseGoFirst) {
@@ -104,14 +114,14 @@ TEST_F(ReshuffleTest, WithoutAnyHopeTheLevelIsLost) {
 
 // A loss that is decided meanwhile doesn't leave the tiles hidden: the player may buy a continue.
 TEST_F(ReshuffleTest, ALossBringsTheTilesBack) {
-    for (double seconds : {0.05, 0.5, 1.3}) {
+    for (double seconds : {0.05, 0.5, 1.3, 1.8}) {
         Show(moveless);
         Run(seconds);
         logic->OnLosePending.Raise();
         Run(2);
         EXPECT_FALSE(shuffle.IsBoardReshuffling);
         ExpectShown();
-        if (seconds < 1) EXPECT_EQ(Text(), moveless);
+        if (seconds < 1.5) EXPECT_EQ(Text(), moveless);
     }
     events.clear();
     Show(moveless);

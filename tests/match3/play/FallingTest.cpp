@@ -1,4 +1,5 @@
 #include "match3/board/play/BH_MoveDefinition.h"
+#include "match3/board/View.h"
 #include "tests/match3/play/PlayFixture.h"
 
 namespace game {
@@ -165,6 +166,25 @@ TEST_F(FallingTest, PortalsFeedTheirExits) {
     Connect(Piece(2, 1), Piece(1, 1));
     Run(2);
     EXPECT_EQ(Text().find('?'), std::string::npos);
+}
+
+TEST_F(FallingTest, ARingStopsAtLastAlsoWhenAnotherPortalSharesItsExit) {
+    Show("R# / .# / #.");
+    Connect(Piece(1, 0), Piece(0, 0));
+    Connect(Piece(2, 1), Piece(0, 0));
+    RunUntilSettled(35);
+    ExpectSound();
+}
+
+TEST_F(FallingTest, ALandingEndsWhatElseTheViewWasPlaying) {
+    auto& shown = AddTile<BH_DefaultTile>('R', TileType::NORMAL, TileColorType::Red).Host().AddChild("View");
+    shown.Add<View>();
+    Show("R / .");
+    auto& view = *Tile(0, 0).view;
+    Run(0.25);
+    view.AffectedByShockwave({-5, 0, 0});
+    Run(2);
+    EXPECT_EQ(view.Host().LocalPosition(), Vector3());
 }
 
 }    // namespace game

@@ -45,7 +45,7 @@ TEST_F(BoardAnimationsTest, TilesFlyIntoTheCellOfTheirSpecialUnlessTheyAreHeld) 
     animations.CombineTilesForComboInPiece({&Tile(0, 0), &Tile(0, 1)}, Piece(0, 2));
     EXPECT_TRUE(Tile(0, 0).isTileCombining && !Tile(0, 1).isTileCombining);
     Run(0.35);
-    EXPECT_FALSE(Tile(0, 0).isTileCombining);
+    EXPECT_FALSE(Tile(0, 0).ActiveForMatch()) << "it could be swapped away before its rule has destroyed it";
     EXPECT_EQ(Tile(0, 0).Host().Position(), Piece(0, 2).Host().Position());
     EXPECT_EQ(Tile(0, 1).Host().Position(), Piece(0, 1).Host().Position());
 }

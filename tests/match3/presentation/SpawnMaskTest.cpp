@@ -26,6 +26,12 @@ TEST_F(SpawnMaskTest, ANewTileAppearsFromBelowAsItComesIn) {
     EXPECT_LT(seen.front(), 0.2f);
     EXPECT_TRUE(std::ranges::is_sorted(seen));
     EXPECT_EQ(seen.back(), 1);
+
+    // A spawner may lie in the middle of a board, and its mask over another cell.
+    mask.LocalPosition(Piece(0, 0).LocalPosition());
+    auto& special = *board.BoardRenderer()->SpawnSpecificTileAt({0, 0}, TileType::SPECIAL_ROW, TileColorType::None);
+    process.RunFrames(2);
+    EXPECT_EQ(special.Host().FindBelow<SpriteRenderer>()->part.size.y, 1);
 }
 
 }    // namespace

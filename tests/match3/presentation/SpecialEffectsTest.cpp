@@ -3,6 +3,8 @@
 #include "match3/board/tiles/DestroyTilesByColor.h"
 #include "match3/board/tiles/LayeredTileMovableTile.h"
 #include "match3/board/tiles/MovableTile.h"
+#include "match3/engine/board/ObjectiveDestroyerController.h"
+#include "match3/engine/board/ObjectiveDestroyerRules.h"
 #include "match3/presentation/effects/AbstractEffect.h"
 #include "match3/presentation/effects/EffectsController.h"
 #include "tests/match3/play/PlayFixture.h"
@@ -105,6 +107,28 @@ TEST_F(SpecialEffectsTest, MovableTilesMoveOthers) {
         RunUntilSettled();
         EXPECT_EQ(Text(), after);
     }
+}
+
+TEST_F(SpecialEffectsTest, ARotatorLeavesTilesThatAreBecomingASpecial) {
+    Show("RG / oB");
+    Tile(0, 0).isTileCombining = true;
+    dynamic_cast<MovableTile&>(Tile(1, 0)).Move(logic, true);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), "RB / .G");
+}
+
+TEST_F(SpecialEffectsTest, OfTwoAirplanesOnlyTheFirstTakesTheLastTileOfTheGoal) {
+    auto& targets = game.Add<ObjectiveDestroyerController>();
+    ControllerManager::Instance()->controllers.emplace_back(&targets);
+    for (auto color : {TileColorType::Red, TileColorType::Green}) {
+        auto& rule = The<Scenes>().Add("Rule").Add<TileObjectiveDestroyerRule>();
+        rule.tileColor = color;
+        targets.AddRule(&rule);
+    }
+    Show("5#BBRBGBB#5");
+    for (int column : {0, 10}) Tile(0, column).DestroyTile(logic);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), ".#BB.B.BB#.");
 }
 
 }    // namespace

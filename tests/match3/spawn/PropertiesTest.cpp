@@ -1,5 +1,7 @@
 #include "engine/base/Types.h"
+#include "match3/engine/spawn/IRuleEntryProperties.h"
 #include "match3/engine/spawn/PropertiesData.h"
+#include "match3/engine/spawn/RuleEntryPropertiesProvider.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {
@@ -71,6 +73,20 @@ TEST_F(TileProperties, SetFieldsOfTheNewTileOrWaitForItsOwnCode) {
     EXPECT_EQ(made.PropertiesData.GetValue<std::string>("tone"), "low");
     EXPECT_EQ(made.PropertiesData.GetPropertyData("seconds"), nullptr);
     EXPECT_TRUE(made.PropertiesData.GetValue("seconds").IsNothing());
+}
+
+class LoudAlarm : public Alarm {};
+struct AlarmProperties : IRuleEntryProperties {
+    std::vector<PropertyData> GetProperties(const DefaultTile& tile) const override {
+        return {Property("seconds", INTEGER, std::to_string(dynamic_cast<const Alarm&>(tile).seconds))};
+    }
+};
+const TypeTable descriptions{Type::Of<LoudAlarm, Alarm>("Test.LoudAlarm"),
+                             Type::Of<AlarmProperties, IRuleEntryProperties>("Test.AlarmProperties").Serving<Alarm>()};
+
+TEST(OfferedProperties, AreThoseOfTheNearestClassThatIsDescribed) {
+    EXPECT_EQ(RuleEntryPropertiesProvider::GetProperties(LoudAlarm()).value().at(0).GetValue<int>(), 5);
+    EXPECT_FALSE(RuleEntryPropertiesProvider::GetProperties(BH_DefaultTile()));
 }
 
 }    // namespace

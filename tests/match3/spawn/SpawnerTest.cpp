@@ -65,6 +65,19 @@ TEST_F(Spawner, NewTilesFallInFromAbove) {
     ExpectSound();
 }
 
+TEST_F(Spawner, ANewTileThatCantFallIsMatchedAllTheSame) {
+    auto& chained = AddTile<BH_DefaultTile>('c', TileType::LAYERED_CHAIN_TILE, Red).Host();
+    chained.DestroyNow(chained.Need<Move>());
+    AddFinder();
+    auto rule = std::make_shared<TileSpawnRule>(TileSpawnRule{{RuleEntry(TileType::LAYERED_CHAIN_TILE, Red)}});
+    ShowWith("RRB", {rule, Rule(Green)});
+    for (int column : {0, 1}) Piece(0, column).tileSpawner->tileSpawnRules = {Rule(column ? Yellow : Blue)};
+    Piece(0, 2).Tile()->Host().DestroyNow();
+    Piece(0, 2).Tile(nullptr);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), "BYG");
+}
+
 TEST_F(Spawner, ALockedCellIsRefilledWhenItIsFree) {
     ShowWith("B", {Rule(Red)});
     Piece(0, 0).Lock();
@@ -167,6 +180,7 @@ TEST_F(ForcedSpawner, EveryBoardFillsWithAllItsColours) {
                 if (auto* tile = Piece(4, column).Tile()) tile->DestroyTile(logic);
         }
         EXPECT_EQ(colors.size(), 6u);
+        EXPECT_LT(colors[White], 2 * colors[Red]);
     }
 }
 

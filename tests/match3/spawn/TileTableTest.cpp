@@ -55,6 +55,18 @@ TEST_F(TileTable, WhatIsCommonOnTheBoardComesLessOften) {
     EXPECT_NEAR(table->GetTileProbability(TileType::NORMAL, Red), 2 / 6.0, 1e-6);
 }
 
+TEST_F(TileTable, WeightsSetByHandDontFollowTheBoard) {
+    ShowWith("RRRB");
+    table->SetCustomColorProbability({{Tile(0, 0).typeID, 3}});
+    Tile(0, 0).Host().DestroyNow();
+    EXPECT_EQ(table->GetTileProbability(TileType::NORMAL, Red), 3);
+    EXPECT_EQ(table->GetTileProbability(TileType::NORMAL, Blue), 0.75f);
+    table->EqualColorProbability();
+    EXPECT_EQ(table->GetTileProbability(TileType::NORMAL, Blue), 1);
+    table->DisableCustomColorProbability();
+    EXPECT_NEAR(table->GetTileProbability(TileType::NORMAL, Blue), 2 / 3.0, 1e-6);
+}
+
 TEST_F(TileTable, ARowAtItsLimitLeavesItsPartToOthers) {
     ShowWith("RRBB", 2);
     EXPECT_EQ(Draw()[Blue], 1000);

@@ -10,7 +10,9 @@
 namespace game {
 
 void BH_Move::MoveTile(Match3BoardPiece& dest) {
-    portal = dest.portalFromBoardPiece.Get() == tile->BoardPiece() ? Portal::Ahead : Portal::None;
+    auto* from = tile->BoardPiece();
+    portal = from->portalToBoardPiece.Get() == &dest ? Portal::Ahead : Portal::None;
+    if (portal == Portal::Ahead) dest.portalFromBoardPiece = from;    // several entrances may share an exit
     Move::MoveTile(dest);
 }
 
@@ -47,6 +49,7 @@ void BH_Move::TileStoppedMoving() {
 
 void BH_Move::ApplyTileBounceEffect() {
     if (!tile->view || bouncing.IsRunning()) return;
+    tile->view->ComeToRest();
     auto& shown = tile->view->Host();
     JumpLocal(shown, shown.LocalPosition(), moveDefinition->fallBouncePower, 1, moveDefinition->fallBounceStiffness);
     bouncing = PunchScale(shown, moveDefinition->punchScale, 0.5, 1);

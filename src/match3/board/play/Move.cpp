@@ -65,7 +65,7 @@ DefaultTile* Move::GetBottomTileInMovement() const {
 bool Move::CanFall(const Match3BoardPiece& from) const {
     auto* below = from.Bottom();
     if (!below || !IsFree(*below)) return false;
-    if (below->portalFromBoardPiece.Get() == &from && StabilityChecker::Instance()->IsOverdue()) return false;
+    if (from.portalToBoardPiece && StabilityChecker::Instance()->IsOverdue()) return false;
     auto* ahead = isFalling ? nullptr : GetBottomTileInMovement();
     return !ahead || ahead->LocalPosition().y < below->LocalPosition().y - leadOfNextTile;
 }

@@ -148,6 +148,9 @@ static void ReshuffleFailed() {
 
 Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallback onFinishReshuffle) {
     co_await Seconds{0.1};
+    // No event tells when cells are freed. Whatever holds a stability lock brings another check.
+    while (!forceReshuffle && LockChecker::Instance()->IsLocked() && StabilityChecker::Instance()->IsStable())
+        co_await NextFrame{};
     Log("Checking Board");
     if (forceReshuffle || IsBoardReadyToCheck()) {
         co_await Reshuffle(std::move(onFinishReshuffle));

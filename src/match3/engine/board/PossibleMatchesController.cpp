@@ -31,17 +31,39 @@ const std::vector<PossibleMatchData>& PossibleMatchesController::FindPossibleMat
     return matchesData;
 }
 
+// ---- The choice of one
+
+struct PossibleMatchesController::FirstMatchPonderator : MatchDataPonderator {
+    const PossibleMatchData& GetBestMatch(const Moves& moves) const override { return moves.front(); }
+};
+
+struct PossibleMatchesController::RandomMatchPonderator : MatchDataPonderator {
+    const PossibleMatchData& GetBestMatch(const Moves& moves) const override {
+        return moves[The<Random>().Range(0, static_cast<int>(moves.size()))];
+    }
+};
+
+struct PossibleMatchesController::BestMatchPonderator : MatchDataPonderator {
+    const PossibleMatchData& GetBestMatch(const Moves& moves) const override {
+        return *std::ranges::max_element(moves, {}, TilesOf);
+    }
+};
+
+const PossibleMatchData*
+PossibleMatchesController::GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator) {
+    return HasPossibleMatches() ? &ponderator.GetBestMatch(matchesData) : nullptr;
+}
+
 const PossibleMatchData* PossibleMatchesController::GetFirstPossibleMatch() {
-    return HasPossibleMatches() ? &matchesData.front() : nullptr;
+    return GetPossibleMatchFromPonderator(FirstMatchPonderator());
 }
 
 const PossibleMatchData* PossibleMatchesController::GetRandomPossibleMatch() {
-    if (!HasPossibleMatches()) return nullptr;
-    return &matchesData[The<Random>().Range(0, static_cast<int>(matchesData.size()))];
+    return GetPossibleMatchFromPonderator(RandomMatchPonderator());
 }
 
 const PossibleMatchData* PossibleMatchesController::GetBestPossibleMatch() {
-    return HasPossibleMatches() ? &*std::ranges::max_element(matchesData, {}, TilesOf) : nullptr;
+    return GetPossibleMatchFromPonderator(BestMatchPonderator());
 }
 
 }    // namespace game

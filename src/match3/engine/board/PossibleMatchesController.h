@@ -9,17 +9,29 @@ namespace game {
 // move that was named stays until the next one.
 class PossibleMatchesController : public AbstractController {
 public:
+    using Moves = std::vector<PossibleMatchData>;
+
+    // A way to choose one of several moves, of which there is at least one.
+    struct MatchDataPonderator {
+        virtual ~MatchDataPonderator() = default;
+        virtual const PossibleMatchData& GetBestMatch(const Moves& moves) const = 0;
+    };
+    struct FirstMatchPonderator;
+    struct RandomMatchPonderator;
+    struct BestMatchPonderator;
+
     // The largest match of each tile, row by row.
-    const std::vector<PossibleMatchData>& FindPossibleMatches();
+    const Moves& FindPossibleMatches();
     bool HasPossibleMatches() { return !FindPossibleMatches().empty(); }
 
     // Null when there is no move.
     const PossibleMatchData* GetFirstPossibleMatch();
     const PossibleMatchData* GetRandomPossibleMatch();
     const PossibleMatchData* GetBestPossibleMatch();    // the one with the most tiles
+    const PossibleMatchData* GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator);
 
 private:
-    std::vector<PossibleMatchData> matchesData;
+    Moves matchesData;
 };
 
 }    // namespace game

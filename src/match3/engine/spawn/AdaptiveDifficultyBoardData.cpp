@@ -32,7 +32,7 @@ void AdaptiveDifficultyBoardData::Count(const Match3BoardPiece& piece) {
     if (isDropper || tile->isBeingDestroyed) return;
     if (IsTrigger(tile->TileType)) ++numTriggers;
     else if (tile->color > TileColorType::None && tile->color < TileColorType::Count &&
-             tile->color != TileColorType::White && !dynamic_cast<LayeredTile*>(tile))
+             !dynamic_cast<LayeredTile*>(tile))
         ++colorTilesNumOnBoard[static_cast<std::size_t>(tile->color)];
 }
 

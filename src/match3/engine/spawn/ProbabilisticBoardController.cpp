@@ -44,7 +44,21 @@ int ProbabilisticBoardController::NumTilesInBoardOfColor(const DefaultTile& tile
     return row < counts.size() ? counts[row] : 0;
 }
 
+int ProbabilisticBoardController::TileTotalCount() {
+    TileColorCount();
+    return tilesOnBoard;
+}
+
+void ProbabilisticBoardController::SetCustomColorProbability(const std::map<int, float>& weights) {
+    TileColorCount();
+    std::vector<float> all;
+    for (int row = 0; row < std::ssize(onBoard); ++row)
+        all.push_back(weights.contains(row) ? weights.at(row) : Weight(row));
+    customWeights = std::move(all);
+}
+
 float ProbabilisticBoardController::Weight(int row) const {
+    if (!customWeights.empty()) return customWeights[row];
     float share = tilesOnBoard > 0 ? static_cast<float>(onBoard[row]) / static_cast<float>(tilesOnBoard) : 0;
     return (1 - share) * provider->tilesData[row].probability;
 }

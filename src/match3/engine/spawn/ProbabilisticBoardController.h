@@ -6,6 +6,7 @@
 #include "match3/board/TileColorType.h"
 
 #include <functional>
+#include <map>
 #include <vector>
 
 namespace game {
@@ -38,6 +39,12 @@ public:
     // How many tiles of each row lie on the board.
     const std::vector<int>& TileColorCount();
     int NumTilesInBoardOfColor(const DefaultTile& tile);
+    int TileTotalCount();
+
+    // Weights by row that are set by hand. From then on no weight follows the board, until that is disabled.
+    void SetCustomColorProbability(const std::map<int, float>& weights);
+    void EqualColorProbability() { std::ranges::fill(customWeights, 1); }
+    void DisableCustomColorProbability() { customWeights.clear(); }
 
 private:
     using Fits = std::function<bool(const LevelTilesData&)>;
@@ -48,8 +55,9 @@ private:
     bool HasRoomFor(int row) const;
 
     Ref<BoardDataProvider> provider;
-    std::vector<int> onBoard;    // by row, as counted last
-    std::vector<int> placed;     // by row, since the beginning
+    std::vector<int> onBoard;            // by row, as counted last
+    std::vector<int> placed;             // by row, since the beginning
+    std::vector<float> customWeights;    // by row, or none
     int tilesOnBoard = 0;
     Connection attached;
 };

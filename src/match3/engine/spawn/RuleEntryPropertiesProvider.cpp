@@ -2,6 +2,7 @@
 
 #include "level/ReflectionUtils.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/spawn/IRuleEntryProperties.h"
 
 namespace game::RuleEntryPropertiesProvider {
 
@@ -13,6 +14,16 @@ void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& propertie
     Problems problems;
     ReadMembers(wanted, tile, problems, ReflectionUtils::GetClassHierarchy(*FindType<DefaultTile>()));
     for (auto& problem : problems) LogWarning("[RuleEntryPropertiesProvider] " + tile.Host().name + problem);
+}
+
+static const TypeTable types{Type::Of<IRuleEntryProperties>("IRuleEntryProperties")};
+
+std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile) {
+    auto* type = TypeOf(tile);
+    auto* describing = type ? FindServing<IRuleEntryProperties>(*type) : nullptr;
+    auto description = describing ? describing->Make<IRuleEntryProperties>() : nullptr;
+    if (!description) return std::nullopt;
+    return description->GetProperties(tile);
 }
 
 }    // namespace game::RuleEntryPropertiesProvider

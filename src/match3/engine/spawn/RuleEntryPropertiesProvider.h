@@ -12,5 +12,8 @@ namespace RuleEntryPropertiesProvider {
 // values for one field the later counts.
 void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
 
+// Those that its class offers, or the nearest of its bases that an IRuleEntryProperties describes.
+std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile);
+
 }    // namespace RuleEntryPropertiesProvider
 }    // namespace game

@@ -167,9 +167,9 @@ bool TileSpawnerBehaviour::SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRu
     piece.BoardRenderer->AttachTileToBoardAt(piece, tile, false, false, false);
     tile->IsJustSpawned = true;
     if (tile->movement) tile->movement->RaiseOnStartMove(piece);
-    else {    // one that can't fall is there at once
+    else {    // one that can't fall is there at once, and the end of the lock has its matches found
+        StabilityLock lock(*this);
         piece.ResetTilePosition();
-        tile->RaiseEventTileMovingStopped();
     }
     return true;
 }

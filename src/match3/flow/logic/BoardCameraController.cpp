@@ -5,12 +5,18 @@
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/camera/CameraSize.h"
+#include "match3/presentation/camera/MosraGameCameraConfig.h"
 
 namespace game {
 
 void BoardCameraController::InitializeController() {
     Keep(StabilityChecker::Instance()->OnStableBoard.Subscribe(this, &BoardCameraController::HandleOnStableBoard));
     Keep(CameraSize::OnFinishCameraScroll.Subscribe([this] { boardData = Match3BoardGameLogic::CurrentBoard(); }));
+}
+
+void BoardCameraController::SetConfiguration(const MosraGameCameraConfig& otherConfig) {
+    topMaskOffset = otherConfig.topMaskOffset;
+    bottomMaskOffset = otherConfig.bottomMaskOffset;
 }
 
 static bool IsCleared(const BoardData& board, int row) {

@@ -6,11 +6,13 @@
 namespace game {
 
 class BoardData;
+struct MosraGameCameraConfig;
 
 // Brings the next rows of a tall board into play when its upper ones have been cleared.
 class BoardCameraController : public AbstractController {
 public:
     void InitializeController() override;
+    void SetConfiguration(const MosraGameCameraConfig& otherConfig);
 
     // Of the masks above and below the rows that are shown.
     Vector3 topMaskOffset, bottomMaskOffset;

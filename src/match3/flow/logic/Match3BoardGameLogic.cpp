@@ -2,7 +2,9 @@
 
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundEventDispatcher.h"
+#include "liveops/microquest/MicroQuestEventService.h"
 #include "match3/board/BoardData.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/AbstractTileInput.h"
 #include "match3/board/play/TileMovementService.h"
@@ -11,6 +13,7 @@
 #include "match3/board/setup/LevelBoardData.h"
 #include "match3/board/setup/LevelLoader.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/View.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
 #include "match3/engine/matches/LockChecker.h"
 #include "match3/engine/matches/MatchesUndoer.h"
@@ -64,6 +67,7 @@ void Match3BoardGameLogic::Init() {
         LogError("Not found matches undoer. Created");
         MatchesUndoer = &Host().Add<game::MatchesUndoer>();
     }
+    Keep(Match3BoardElement::OnAnyElementDestroyed.Subscribe(this, &Match3BoardGameLogic::AnyElementDestroyed));
     canWinLoseChecked = 0;
 }
 
@@ -111,6 +115,7 @@ void Match3BoardGameLogic::StartGame(int nRetries) {
     SetUpMoves();
     SetGameActivation(true);
     SetBoardEnabledState(true, true);
+    gameHasStarted = true;
     OnStartGame.Raise();
     if (!IsInstanceValid()) return;
     TryCheckStableBoard();
@@ -168,6 +173,9 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
     SetGameActivation(true);
     if (onFinish) onFinish();
 
+    boardChange = {};
+    // A goal that is met from the beginning has had no chance to report.
+    if (auto* goal = CurrentWinCondition(); goal && goal->isCompleted && phase == EndPhase::Playing) goal->CheckWin();
     // The last move of the whole level may have met the goal of the board before.
     auto* limit = CurrentLoseCondition();
     if (!IsFirstBoard() && limit && limit->Check()) FinishGame(false);
@@ -242,6 +250,25 @@ void Match3BoardGameLogic::SetBoardEnabledState(bool isEnabled, bool applyToSpaw
 
 void Match3BoardGameLogic::CountNewMovementService() {
     if (auto* limit = CurrentLoseCondition()) limit->NewMove();
+}
+
+static bool CountsFor(MicroQuestEventType quest, const DefaultTile& tile) {
+    if (quest == MicroQuestEventType::FlyingDisc) return tile.TileType == TileType::SPECIAL_AIRPLANE;
+    return tile.TileType == TileType::NORMAL && tile.color == TileColorType::Red;
+}
+
+// Only what the player clears counts: not what ground covers, nor what goes with its board.
+void Match3BoardGameLogic::AnyElementDestroyed(Match3BoardElement& boardElement) {
+    auto* tile = dynamic_cast<DefaultTile*>(&boardElement);
+    if (!gameHasStarted || !tile || !tile->isBeingDestroyed) return;
+    if (dynamic_cast<BH_TileExpansionController*>(tile->sourceDestroy.Get())) return;
+    if (auto* session = GameSessionData::Find(); session && session->Match3IsInPartyMode) return;
+
+    auto* quests = FindService<MicroQuestEventService>();
+    auto* quest = quests && quests->IsActive() ? quests->GetActiveEventData() : nullptr;
+    if (!quest || !CountsFor(quest->ViewData.eventType, *tile) || quest->OldDataStored()) return;
+    ++quest->RetrievedAmountInLevel;
+    if (auto* piece = tile->BoardPiece(); piece && piece->view) piece->view->ShowPlusOneMicroQuestFeedback({});
 }
 
 Match3BoardPiece* Match3BoardGameLogic::GetFirstAvailableBoardPiece() const {

@@ -19,6 +19,7 @@ class DefaultTile;
 class DynDifficultyPlayerReference;
 class LevelBoardData;
 class LevelLoader;
+class Match3BoardElement;
 class Match3BoardPiece;
 class MatchesUndoer;
 class TileMovementService;
@@ -138,6 +139,7 @@ private:
     Routine StopCurrentBoard();
     void InitCurrentBoard();
     void SetUpMoves();
+    void AnyElementDestroyed(Match3BoardElement& boardElement);    // counts for the micro-quest
 
     void OnWinChecked();
     bool GoesOnWithNextBoard() const;
@@ -149,7 +151,7 @@ private:
     int currentBoardIndex = -1;
     bool initializedGlobalLoseCondition = false;
     EndPhase phase = EndPhase::Playing;
-    bool isGameOver = false;
+    bool gameHasStarted = false, isGameOver = false;
     RoutineHandle boardChange, gameEnd;
     Connections conditions;    // of the current board
 };

@@ -80,11 +80,7 @@ void BoardAnimations::FlyInto(DefaultTile& tile, const Match3BoardPiece& dstBoar
     tile.IsMoveEnabled(false);
     auto& flying = tile.view ? tile.view->Host() : tile.Host();
     KillTweensOf(flying);
-    engine::Move(flying, dstBoardPiece.Host().Position(), combineAnimationDuration)
-        .Ease(combineTilesForComboEasetype)
-        .OnComplete([tile = Ref(&tile)] {
-            if (tile) tile->isTileCombining = false;
-        });
+    engine::Move(flying, dstBoardPiece.Host().Position(), combineAnimationDuration).Ease(combineTilesForComboEasetype);
 }
 
 }    // namespace game

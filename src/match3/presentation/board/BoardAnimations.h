@@ -27,7 +27,8 @@ public:
     void CombineTiles(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
                       SwitchEnd onCombineAnimationEnds);
 
-    // The tiles of a match fly into the cell of the special that they make.
+    // The tiles of a match fly into the cell of the special that they make. They stay combining until their rule ends
+    // that, which may be a frame after their arrival.
     virtual void CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece);
 
     Event<DefaultTile*, DefaultTile*, bool> onSwitchAnimationStartedWithParams;

@@ -24,8 +24,8 @@ void RotatorMovementElementEffect::FindCells(const Match3BoardPiece& origin) {
     for (auto way : linkOffsets) {
         auto at = origin.boardPosition + way;
         auto* piece = origin.Board->IsValidCoord(at.Row, at.Col) ? (*origin.Board)[at] : nullptr;
-        auto* tile = piece && !piece->owner ? piece->Tile() : nullptr;
-        if (tile && tile->CanBeMovedByUser() && !tile->HasPendingAction()) AffectedElements.emplace_back(piece);
+        auto* tile = piece && !piece->IsLocked() ? piece->Tile() : nullptr;
+        if (tile && tile->DefaultTile::CanMoveAt(piece)) AffectedElements.emplace_back(piece);
     }
     if (!ClockWise) std::ranges::reverse(AffectedElements);
 }

@@ -12,7 +12,6 @@
 namespace game {
 
 void BH_TileView::SetupView() {
-    restPosition = Host().LocalPosition();
     tile = dynamic_cast<DefaultTile*>(owner.Get());
     auto* move = tile ? dynamic_cast<BH_Move*>(tile->movement.Get()) : nullptr;
     if (!move) return;
@@ -82,6 +81,8 @@ void BH_TileView::AffectedByShockwave(Vector3 origin) {
     auto* element = dynamic_cast<Match3BoardElement*>(owner.Get());
     auto* parent = Host().Parent();
     if (!CanBeAffectedByShockwave || ShockWaveTween.IsRunning() || !parent || (element && element->owner)) return;
+    if (tile && tile->isTileCombining) return;    // it flies into the cell of a special
+    ComeToRest();
     if (viewCommonParams) {
         animPingTime = viewCommonParams->animPingTime;
         animPongTime = viewCommonParams->animPongTime;

@@ -51,7 +51,6 @@ private:
     void SetShaderProps(bool entering, float tweenTo, float duration);
 
     Connections portals;
-    Vector3 restPosition;
     Ref<SpriteRenderer> swallowed;    // by a portal
     float currentFallOff = 0;
 };

@@ -1,0 +1,104 @@
+#include "LevelLogic.h"
+
+#include "content/board/Board.h"
+#include "content/board/DataLoader.h"
+#include "content/board/Effects.h"
+#include "content/board/MatchRules.h"
+#include "content/board/Tiles.h"
+#include "engine/base/TypeName.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Templates.h"
+#include "match3/board/play/MoveController.h"
+#include "match3/board/play/TileMovementService.h"
+#include "match3/board/play/TilePlayerInput.h"
+#include "match3/engine/board/ObjectiveDestroyerController.h"
+#include "match3/engine/board/ObjectiveDestroyerRules.h"
+#include "match3/engine/board/PossibleMatchesController.h"
+#include "match3/engine/matches/MatchesFinderByTiles.h"
+#include "match3/engine/matches/MatchesUndoer.h"
+#include "match3/engine/spawn/DynDifficultyPlayerReference.h"
+#include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/board/BH_BoardAnimations.h"
+#include "match3/presentation/board/BH_BoardShuffleController.h"
+#include "match3/presentation/board/BH_HintsController.h"
+#include "match3/presentation/board/SpawnMask.h"
+#include "match3/presentation/effects/EffectsController.h"
+
+namespace game {
+
+static Match3BoardGameLogic& AddLogic(SceneObject& object) {
+    auto& animations = object.Add<BH_BoardAnimations>();
+    animations.switchAnimationDuration = 0.17f;
+    animations.combineAnimationDuration = 0.24f;
+    animations.delayBetweenCombineAndUnlockSources = 0.2f;
+    object.Add<TileMovementService>();
+    auto& undoer = object.Add<MatchesUndoer>();
+    undoer.respectLevelDesignConfig = true;    // first moves that a level's author has laid out stay
+    undoer.maxIterations = 10;
+    auto& logic = object.Add<Match3BoardGameLogic>();
+    logic.MatchesFinder = &AddMatchesFinder(object);
+    logic.boardVisualContainer = &object.AddChild("Boards");
+    logic.bestPlayerReference =
+        &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
+    return logic;
+}
+
+template<class Controller> static Controller& AddController(ControllerManager& manager) {
+    auto& controller = manager.Host().AddChild(SimpleName(typeid(Controller))).Add<Controller>();
+    manager.controllers.emplace_back(&controller);
+    return controller;
+}
+
+static void AddControllers(SceneObject& parent) {
+    auto& manager = parent.AddChild("Controllers").Add<ControllerManager>();
+    AddController<MoveController>(manager);
+    AddController<PossibleMatchesController>(manager);
+    auto& hints = AddController<BH_HintsController>(manager);
+    hints.timeToShowHint = 6;
+    hints.hintPunchDuration = 0.6f;
+    hints.punchScaleFactor = 0.14f;
+    hints.matchSelectionMode = MatchSelectionMode::BEST;
+    hints.hintHighlight = Template("effects/Hint");
+    auto& shuffle = AddController<BH_BoardShuffleController>(manager);
+    shuffle.effectReshuffle = Template("effects/Reshuffle");
+    shuffle.maxReshuffleTires = 30;    // a crowded board shouldn't be lost by bad luck
+    AddController<EffectsController>(manager);
+    AddController<ObjectiveDestroyerController>(manager).ruleSet =
+        &The<DataAssets>().Load<ObjectiveDestroyerRuleSet>("catalogue/board/targets.json");
+}
+
+static void AddInput(SceneObject& parent) {
+    auto& object = parent.AddChild("Tile Input");
+    object.Add<ScreenRaycaster>().ignoreMask = The<Layers>().Mask(TilePlayerInput::NameLayerBoard);
+    object.Add<DragRecognizer>();
+    object.Add<TapRecognizer>();
+    object.Add<TilePlayerInput>();
+}
+
+Match3BoardGameLogic& AddLevelLogic(SceneObject& object) {
+    auto& logic = AddLogic(object);
+    AddControllers(object);
+    AddInput(object);
+    return logic;
+}
+
+// What homing specials may be told to look for.
+static void RegisterTargets(Templates& templates) {
+    templates.Register("Targets/Tile", [](SceneObject& root) { root.Add<TileObjectiveDestroyerRule>(); });
+    templates.Register("Targets/Layer", [](SceneObject& root) {
+        root.Add<BoardPieceObjectiveDestroyerRule>().boardPieceType = BoardPieceType::LAYER;
+    });
+    templates.Register("Targets/Random", [](SceneObject& root) { root.Add<RandomObjectiveDestroyerRule>(); });
+}
+
+void RegisterLevelContent() {
+    RegisterBoard();
+    RegisterTiles();
+    RegisterEffects();
+    RegisterGoalsAndLimits();
+    RegisterTargets(The<Templates>());
+    The<Templates>().Register("Board/SpawnMask", [](SceneObject& root) { root.Add<SpawnMask>(); });
+}
+
+}    // namespace game
