@@ -109,6 +109,22 @@ TEST_F(LevelRunTest, AContinueAddsToWhatIsLeft) {
     EXPECT_EQ(limit.MovesLeft, 8);
 }
 
+TEST_F(LevelRunTest, AGoalThatWasMetAfterTheLossWinsWithTheContinue) {
+    auto& board = AddBoard("RGB");
+    AddMoves(board, 9);
+    auto& goal = board.Host().AddChild("Goal").Add<DestroyTileWinCondition>();
+    goal.MinTiles = 1;
+    Start();
+    logic->FinishGame(false);
+    Run(0.1);
+    Tile(0, 0).DestroyTile(logic);
+    Run(1);
+    EXPECT_EQ(logic->Phase(), EndPhase::Lost);
+    logic->Restart();
+    Run(0.1);
+    EXPECT_EQ(logic->Phase(), EndPhase::Won);
+}
+
 TEST_F(LevelRunTest, EffectsHoldBackTheEnd) {
     AddMoves(AddBoard("RGB"), 9);
     Start();

@@ -174,8 +174,7 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
     if (onFinish) onFinish();
 
     boardChange = {};
-    // A goal that is met from the beginning has had no chance to report.
-    if (auto* goal = CurrentWinCondition(); goal && goal->isCompleted && phase == EndPhase::Playing) goal->CheckWin();
+    CatchUpWithGoal();
     // The last move of the whole level may have met the goal of the board before.
     auto* limit = CurrentLoseCondition();
     if (!IsFirstBoard() && limit && limit->Check()) FinishGame(false);
@@ -283,6 +282,12 @@ float Match3BoardGameLogic::GetLevelProgress(bool inGame) const {
 }
 
 // ---- The end
+
+// A goal can't report while it is paused: when it is met from the beginning, or by the last tiles after a loss.
+void Match3BoardGameLogic::CatchUpWithGoal() {
+    auto* goal = CurrentWinCondition();
+    if (goal && goal->isCompleted && phase == EndPhase::Playing) goal->CheckWin();
+}
 
 void Match3BoardGameLogic::OnWinChecked() {
     if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = true;
@@ -394,6 +399,7 @@ void Match3BoardGameLogic::Restart() {
     StabilityChecker::Instance()->ResetLock();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
+    CatchUpWithGoal();
 }
 
 }    // namespace game

@@ -141,6 +141,7 @@ private:
     void SetUpMoves();
     void AnyElementDestroyed(Match3BoardElement& boardElement);    // counts for the micro-quest
 
+    void CatchUpWithGoal();
     void OnWinChecked();
     bool GoesOnWithNextBoard() const;
     Routine ManageGameEnd();
