@@ -15,6 +15,7 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
+#include "match3/board/tiles/views/LayersView.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/MatchRuleBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
@@ -99,7 +100,10 @@ static const Sprite* PictureOf(AbstractWinCondition& goal) {
     if (tiles && tiles->TileType == TileType::LAYERED_FOOD_TILE) return The<Sprites>().Load("tiles/ice-1");
     if (dynamic_cast<BH_RemoveBorderLayerCondition*>(&goal)) return The<Sprites>().Load("board/grass-1");
     auto* sample = goal.GetConditionBoardElement();
-    auto* picture = sample ? sample->Host().FindBelow<SpriteRenderer>(Include::All) : nullptr;
+    auto* shown = sample ? &sample->Host() : nullptr;
+    if (auto* layers = shown ? shown->FindBelow<LayersView>(Include::All) : nullptr)
+        shown = layers->layerElementsList.front().Get();    // as it looks before the first hit
+    auto* picture = shown ? shown->FindBelow<SpriteRenderer>(Include::All) : nullptr;
     return picture ? picture->sprite : The<Sprites>().Load("tiles/chain-1");
 }
 
