@@ -112,6 +112,22 @@ TEST_F(ReshuffleTest, WithoutAnyHopeTheLevelIsLost) {
     EXPECT_EQ(Watch("R#R / #R# / R#R"), "detected, finished, lost, failed");    // no room
 }
 
+TEST_F(ReshuffleTest, OneThatNeverLeavesAMoveIsntRepeatedForEver) {
+    // Each finds the move, but also a match, after which the board is as it was.
+    shuffle.shuffleMode = ShuffleMode::None;
+    auto paint = [this](std::string_view colors) {
+        for (int column = 0; column < 4; ++column)
+            Tile(0, column).color = colors[column] == 'R' ? TileColorType::Red : TileColorType::Green;
+    };
+    Show("RRGG / #### / RGBY");
+    for (int column = 0; column < 4; ++column) Piece(0, column).allowTileDestroy = false;
+    connections += BoardShuffleController::OnBoardShuffleDetected.Subscribe([=] { paint("RRRR"); });
+    connections += StabilityChecker::Instance()->OnPostStableBoard.Subscribe([=] { paint("RRGG"); });
+    Run(30);
+    EXPECT_THAT(events, testing::EndsWith("detected, finished, lost, failed"));
+    EXPECT_GT(std::ranges::count(events, ','), 20);
+}
+
 // A loss that is decided meanwhile doesn't leave the tiles hidden: the player may buy a continue.
 TEST_F(ReshuffleTest, ALossBringsTheTilesBack) {
     for (double seconds : {0.05, 0.5, 1.3, 1.8}) {

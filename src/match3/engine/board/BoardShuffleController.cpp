@@ -20,6 +20,9 @@ namespace game {
 
 using Pieces = BoardShuffleController::Pieces;
 
+// On a board of very few colours each one may leave matches, whose cascade takes the new move away again.
+static constexpr int mostReshufflesInARow = 10;
+
 void BoardShuffleController::Log(std::string_view text) const {
     if (activateLogging) LogInfo("[BoardShuffleController] " + std::string(text));
 }
@@ -74,6 +77,7 @@ void BoardShuffleController::StartCheck(bool forceReshuffle, FinishCallback onFi
 void BoardShuffleController::Pause(bool value) {
     paused = value;
     if (paused) check.Stop();
+    reshufflesInARow = 0;
 }
 
 // ---- What is looked at
@@ -152,16 +156,19 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
     while (!forceReshuffle && LockChecker::Instance()->IsLocked() && StabilityChecker::Instance()->IsStable())
         co_await NextFrame{};
     Log("Checking Board");
-    if (forceReshuffle || IsBoardReadyToCheck()) {
+    bool isStuck = IsBoardReadyToCheck();
+    reshufflesInARow = isStuck ? reshufflesInARow + 1 : 0;
+    if (forceReshuffle || isStuck) {
         co_await Reshuffle(std::move(onFinishReshuffle));
         if (!paused && FindMatches()) Match3BoardGameLogic::TryCheckStableBoard();    // which destroys them
+        else reshufflesInARow = 0;
     }
     Log("Board Safe");
 }
 
 Routine BoardShuffleController::Reshuffle(FinishCallback onFinishReshuffle) {
     BoardLock lock(*this);
-    bool canHaveMatches = CanHaveMatches();
+    bool canHaveMatches = CanHaveMatches() && reshufflesInARow <= mostReshufflesInARow;
     Log(canHaveMatches ? "NO MATCHES FOUND! Reshuffing" : "Can't has possible matches.");
     if (canHaveMatches) OnBoardShuffleDetected.Raise();
     do co_await NextFrame{};

@@ -62,7 +62,8 @@ private:
     void Log(std::string_view text) const;
 
     bool paused = false;
-    RoutineHandle check;    // until the tiles are taken away
+    int reshufflesInARow = 0;    // since the player last had something to do
+    RoutineHandle check;         // until the tiles are taken away
 };
 
 }    // namespace game
