@@ -1,7 +1,6 @@
 #include "BoardDataSO.h"
 
 #include "engine/base/Strings.h"
-#include "engine/scene/Templates.h"
 #include "level/LevelGameObjectSerializer.h"
 #include "level/Serializer.h"
 #include "match3/board/AbstractBoardController.h"

@@ -10,7 +10,6 @@
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/tiles/BH_ExpansiveTile.h"
-#include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -65,13 +64,8 @@ void BH_TileExpansionController::OnNewMoveHandler() {
     StartRoutine(ExpandTile());
 }
 
-bool BH_TileExpansionController::IsBoardStable() const {
-    auto& logic = *Match3BoardGameLogic::Instance();
-    return StabilityChecker::Instance()->IsStable() && logic.frisbiesFlying == 0 && !logic.CheckAnyTilePendingAction();
-}
-
 Routine BH_TileExpansionController::ExpandTile() {
-    while (!IsBoardStable()) co_await NextFrame{};
+    while (!Match3BoardGameLogic::IsBoardStable()) co_await NextFrame{};
     if (!std::exchange(anyTileExpansionWasDestroyed, false)) {
         co_await Seconds{timeToExpand};
         if (auto* piece = GetAvailableBoardPieceToExpand()) ExpandInto(*piece);

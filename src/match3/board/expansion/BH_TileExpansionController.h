@@ -35,7 +35,6 @@ private:
     void CheckTileExpansionDestroyed(Match3BoardElement& element);
 
     Routine ExpandTile();
-    bool IsBoardStable() const;
     Match3BoardPiece* GetAvailableBoardPieceToExpand();
     std::vector<Match3BoardPiece*> FreeNeighbours();
     void ExpandInto(Match3BoardPiece& piece);

@@ -173,7 +173,7 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
     SetGameActivation(true);
     if (onFinish) onFinish();
 
-    boardChange = {};
+    boardChange = {};    // the next one may begin at once
     CatchUpWithGoal();
     // The last move of the whole level may have met the goal of the board before.
     auto* limit = CurrentLoseCondition();
