@@ -160,8 +160,10 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
     reshufflesInARow = isStuck ? reshufflesInARow + 1 : 0;
     if (forceReshuffle || isStuck) {
         co_await Reshuffle(std::move(onFinishReshuffle));
-        if (!paused && FindMatches()) Match3BoardGameLogic::TryCheckStableBoard();    // which destroys them
-        else reshufflesInARow = 0;
+        if (!paused && FindMatches()) {
+            StabilityChecker::Instance()->ResumeWork();
+            Match3BoardGameLogic::TryCheckStableBoard();    // which destroys them
+        } else reshufflesInARow = 0;
     }
     Log("Board Safe");
 }

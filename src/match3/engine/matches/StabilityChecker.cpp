@@ -32,6 +32,11 @@ void StabilityChecker::IncreaseLock(int quantity) {
 
 void StabilityChecker::BeginWork() { workSince = lastWork = The<Clock>().Now(); }
 
+void StabilityChecker::ResumeWork() {
+    double now = The<Clock>().Now();
+    workSince += now - std::exchange(lastWork, now);
+}
+
 bool StabilityChecker::IsOverdue() const {
     return (IsStable() ? lastWork : The<Clock>().Now()) - workSince > mostSecondsOfWork;
 }

@@ -30,7 +30,8 @@ public:
     // The board has been at work for so long after a move that it may never end by itself: tiles of a single colour
     // always match, and portals may lead in a circle. Spawners and portals stop then, until there is something new to do.
     bool IsOverdue() const;
-    void BeginWork();    // the player makes a move
+    void BeginWork();     // the player makes a move
+    void ResumeWork();    // after a rest in which the player could make none
 
     void TryCheckStableBoard();
     void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }
