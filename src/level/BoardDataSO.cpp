@@ -79,7 +79,6 @@ static void TakeDefaultSets(BoardData& board) {
     board.loseConditionsSet = defaults.defaultLoseConditionSetId;
 }
 
-// The template of a controller is looked up by its name, never as a file.
 static void CreateBoardController(BoardControllerSO& record, SceneObject& container, Problems& problems) {
     auto* controller = DataController::GetController(record.id);
     if (!controller) controller = DataController::GetController(record.controllerName);

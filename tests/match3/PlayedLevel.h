@@ -71,12 +71,15 @@ public:
                !FindController<BoardShuffleController>()->IsBoardReshuffling;
     }
 
-    // Tells whether the board has stayed settled for so long, within two minutes. A reshuffle begins 0.1 s after that.
-    bool RunUntilSettled(double quietSeconds = 0.2) {
-        for (int frame = 0, quiet = 0; frame < 120 * 60; ++frame) {
+    // Tells whether the board has come to rest within a minute. A board that follows has its own.
+    bool RunUntilSettled() {
+        constexpr int mostFrames = 60 * 60, quietFrames = 12;    // a reshuffle begins 0.1 s after the board is stable
+        for (int frame = 0, quiet = 0; frame < mostFrames; ++frame) {
+            int board = logic.CurrentBoardCount();
             process.RunFrames(1);
+            if (logic.CurrentBoardCount() != board) frame = 0;
             quiet = IsSettled() ? quiet + 1 : 0;
-            if (quiet >= quietSeconds * 60) return true;
+            if (quiet == quietFrames) return true;
         }
         return false;
     }

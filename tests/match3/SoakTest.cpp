@@ -191,11 +191,13 @@ int Setting(const char* name, int otherwise) {
 // tools/soak plays longer. What fails tells its seed: SOAK_SEED=17 SOAK_SWAPS=1 plays that level alone.
 TEST(SoakTest, TheBoardAlwaysComesToRest) {
     int swaps = Setting("SOAK_SWAPS", 100);
-    for (int seed = Setting("SOAK_SEED", 1); swaps > 0; ++seed) {
+    for (int seed = Setting("SOAK_SEED", 1), idleLevels = 0; swaps > 0; ++seed) {
         SoakGame game(MakeLevel(seed), seed);
         auto fault = game.Play();
         EXPECT_EQ(fault, "") << "SOAK_SEED=" << seed << ", " << game.Picture();
         swaps -= std::max(game.swaps, fault.empty() ? 0 : 1);
+        idleLevels = game.swaps > 0 ? 0 : idleLevels + 1;
+        ASSERT_LT(idleLevels, 50) << "no swap is taken any more";
     }
 }
 
@@ -204,7 +206,7 @@ TEST(SoakTest, TheSameTouchesGiveTheSameGame) {
     auto play = [](std::uint32_t seed) {
         SoakGame game(MakeLevel(seed), seed);
         std::vector<std::string> frames;
-        for (int frame = 0; frame < 500; ++frame) {
+        for (int frame = 0; frame < 600; ++frame) {
             if (frame % 30 == 0) game.Touch();
             game.process.RunFrames(1);
             auto& seen = frames.emplace_back(game.Picture());

@@ -43,7 +43,7 @@ public:
 
     // Weights by row that are set by hand. From then on no weight follows the board, until that is disabled.
     void SetCustomColorProbability(const std::map<int, float>& weights);
-    void EqualColorProbability() { std::ranges::fill(customWeights, 1); }
+    void EqualColorProbability() { std::ranges::fill(customWeights, 1); }    // only while they are set by hand
     void DisableCustomColorProbability() { customWeights.clear(); }
 
 private:

@@ -8,6 +8,7 @@
 
 namespace game::DataController {
 
+// Level files name it, so it is looked up among the templates, never as a file.
 AbstractBoardController* GetController(const std::string& name) {
     if (name.empty()) return nullptr;
     auto* controller = The<Templates>().Find<AbstractBoardController>("Controllers/" + name);
