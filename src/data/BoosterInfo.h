@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/AssetReferences.h"
 #include "data/Cost.h"
+#include "data/Engine.h"
 #include "data/FindEntry.h"
 #include "data/ProductReceived.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/AssetReferences.h"
+#include "data/Engine.h"
 #include "data/ProductReceived.h"
 #include "engine/base/Math.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/AssetReferences.h"
+#include "data/Engine.h"
 #include "data/TutorialTypes.h"
 #include "engine/base/DataAssets.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
+#include "data/Engine.h"
 #include "data/GridPosition.h"
 #include "data/ProductReceived.h"
 #include "data/TutorialTypes.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
+#include "data/Engine.h"
 #include "data/InGameTutorials.h"
 #include "engine/base/DataAssets.h"
 

@@ -2,8 +2,9 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<ProductInfo>("Data.ProductsModel.ProductInfo"),
-                             Type::Of<ProductInfoLockedArea, ProductInfo>("Data.ProductsModel.ProductInfoLockedArea")};
+static const TypeTable productInfoTypes{
+    Type::Of<ProductInfo>("Data.ProductsModel.ProductInfo"),
+    Type::Of<ProductInfoLockedArea, ProductInfo>("Data.ProductsModel.ProductInfoLockedArea")};
 
 const ProductSkin& ProductInfo::GetProductSkin(int tier) const {
     static const ProductSkin none;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
 #include "data/DogTypes.h"
+#include "data/Engine.h"
 #include "data/RewardTypes.h"
 #include "engine/base/DataAssets.h"
 

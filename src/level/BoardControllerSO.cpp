@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable boardControllerSOTypes{
     Type::Of<BoardControllerSO, SerializableObject>("Tilewick.Serialization.BoardControllerSO")
         .Serving<AbstractBoardController>(),
     Type::Of<BoardPiecesBoardControllerSO, BoardControllerSO>("Tilewick.Serialization.BoardPiecesBoardControllerSO")

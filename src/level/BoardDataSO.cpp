@@ -21,7 +21,7 @@ namespace game {
 
 using namespace LevelGameObjectSerializer;
 
-static const TypeTable types{
+static const TypeTable boardDataSOTypes{
     Type::Of<BoardDataSO, ISerializableObject>("Tilewick.Serialization.BoardDataSO").Serving<BoardData>()};
 
 // Larger boards are mistakes of the file.

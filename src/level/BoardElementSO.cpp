@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable boardElementSOTypes{
     Type::Of<BoardElementSO, SerializableObjectWithDataSet>("Tilewick.Serialization.BoardElementSO")
         .Serving<Match3BoardElement>(),
     Type::Of<DefaultTileSO, BoardElementSO>("Tilewick.Serialization.DefaultTileSO").Serving<DefaultTile>()};

@@ -15,7 +15,7 @@ namespace game {
 using Editor::GROUP_CORE, Editor::Shown;
 using LevelGameObjectSerializer::FindOrAdd;
 
-static const TypeTable types{
+static const TypeTable boardPieceSOTypes{
     Type::Of<BoardPieceSO, BoardElementSO>("Tilewick.Serialization.BoardPieceSO").Serving<Match3BoardPiece>(),
     Type::Of<LayeredBoardPieceSO, BoardPieceSO>("Tilewick.Serialization.LayeredBoardPieceSO")
         .Serving<LayeredBoardPiece>(),

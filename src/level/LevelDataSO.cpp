@@ -11,7 +11,7 @@ namespace game {
 
 using namespace LevelGameObjectSerializer;
 
-static const TypeTable types{
+static const TypeTable levelDataSOTypes{
     Type::Of<LevelDataSO, ISerializableObject>("Tilewick.Serialization.LevelDataSO").Serving<LevelBoardData>()};
 
 // ---- Reading

@@ -33,7 +33,7 @@ template<class T, class Base = Component> static Type Live() {
 }
 
 // Every class whose objects a level file can hold. Only what they list as Fields() can stand among extra parameters.
-static const TypeTable types{
+static const TypeTable liveTypes{
     Live<LevelBoardData>(),
     Live<BoardData>(),
 

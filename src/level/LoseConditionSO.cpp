@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable loseConditionSOTypes{
     Type::Of<AbstractLoseConditionSO, SerializableObjectWithDataSet>("Tilewick.Serialization.AbstractLoseConditionSO")
         .Serving<AbstractLoseCondition>(),
     Type::Of<RescueLoseConditionSO, AbstractLoseConditionSO>("Tilewick.Serialization.RescueLoseConditionSO")

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable serializableObjectTypes{
     Type::Of<SerializableObject, ISerializableObject>("Tilewick.Serialization.SerializableObject"),
     Type::Of<SerializableObjectWithDataSet, SerializableObject>(
         "Tilewick.Serialization.SerializableObjectWithDataSet")};

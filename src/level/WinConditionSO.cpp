@@ -10,7 +10,7 @@ namespace game {
 
 using Editor::GROUP_CORE, Editor::Shown;
 
-static const TypeTable types{
+static const TypeTable winConditionSOTypes{
     Type::Of<AbstractWinConditionSO, SerializableObjectWithDataSet>("Tilewick.Serialization.AbstractWinConditionSO")
         .Serving<AbstractWinCondition>(),
     Type::Of<CombinedWinConditionSO, AbstractWinConditionSO>("Tilewick.Serialization.CombinedWinConditionSO")

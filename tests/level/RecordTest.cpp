@@ -62,12 +62,12 @@ struct BoardSO {
     static constexpr auto Fields() { return std::tuple(Field("r", &BoardSO::rows), Field("lc", &BoardSO::limits)); }
 };
 
-static const TypeTable types{Type::Of<Limit, Component>("Test.Limit"),
-                             Type::Of<MoveLimit, Limit>("Test.MoveLimit"),
-                             Type::Of<LampLimit, MoveLimit>("Test.LampLimit"),
-                             Type::Of<TimeLimit, Limit>("Test.TimeLimit"),
-                             Type::Of<LimitSO, SerializableObjectWithDataSet>("Test.LimitSO").Serving<Limit>(),
-                             Type::Of<TimeLimitSO, LimitSO>("Test.TimeLimitSO").Serving<TimeLimit>()};
+static const TypeTable recordTypes{Type::Of<Limit, Component>("Test.Limit"),
+                                   Type::Of<MoveLimit, Limit>("Test.MoveLimit"),
+                                   Type::Of<LampLimit, MoveLimit>("Test.LampLimit"),
+                                   Type::Of<TimeLimit, Limit>("Test.TimeLimit"),
+                                   Type::Of<LimitSO, SerializableObjectWithDataSet>("Test.LimitSO").Serving<Limit>(),
+                                   Type::Of<TimeLimitSO, LimitSO>("Test.TimeLimitSO").Serving<TimeLimit>()};
 
 struct LevelRecordTest : testing::Test {
     template<class T> T& Live(std::string name) { return The<Scenes>().Add(std::move(name)).Add<T>(); }

@@ -12,7 +12,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<ApplicationFSMService, LoadableComponent>("Services.ApplicationFSMService")};
+static const TypeTable applicationFSMTypes{
+    Type::Of<ApplicationFSMService, LoadableComponent>("Services.ApplicationFSMService")};
 
 static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<GameSessionData>(); }
 

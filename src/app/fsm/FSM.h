@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "app/fsm/Parameters.h"
+#include "data/Engine.h"
 #include "engine/scene/Component.h"
 
 #include <string>

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<FadeService, LoadableComponent>("Services.FadeService")};
+static const TypeTable fadeTypes{Type::Of<FadeService, LoadableComponent>("Services.FadeService")};
 
 void FadeService::Execute() {
     LoadableComponent::Execute();

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<BH_LoadingFXParams, DataAsset>("LoadingFX.BH_LoadingFXParams")};
+static const TypeTable loadingFXTypes{Type::Of<BH_LoadingFXParams, DataAsset>("LoadingFX.BH_LoadingFXParams")};
 
 LoadingFXController* LoadingFXController::Instance() {
     if (!instance) {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<GameDataGetterManager, LoadableComponent>("Util.GameDataGetterManager")};
+static const TypeTable gameDataGetterTypes{
+    Type::Of<GameDataGetterManager, LoadableComponent>("Util.GameDataGetterManager")};
 
 template<class Entry, class Key> static const Entry& Only(const std::vector<Entry>& list, Key Entry::* key,
                                                           Key wanted) {

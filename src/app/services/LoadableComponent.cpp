@@ -5,6 +5,6 @@
 namespace game {
 
 // Its base has to be known for services to be found as the assets that others depend on.
-static const TypeTable types{Type::Of<LoadableComponent, DataAsset>("Services.LoadableComponent")};
+static const TypeTable loadableComponentTypes{Type::Of<LoadableComponent, DataAsset>("Services.LoadableComponent")};
 
 }    // namespace game

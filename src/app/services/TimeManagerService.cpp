@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<TimeManagerService, LoadableComponent>("Services.TimeManagerService")};
+static const TypeTable timeTypes{Type::Of<TimeManagerService, LoadableComponent>("Services.TimeManagerService")};
 
 static int DaysSinceMonday(DateTime time) { return (time.DayOfWeek() + 6) % 7; }
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<SoundPlayerService, LoadableComponent>("Services.SoundPlayerService")};
+static const TypeTable soundPlayerTypes{Type::Of<SoundPlayerService, LoadableComponent>("Services.SoundPlayerService")};
 
 void SoundPlayerService::Execute() {
     LoadableComponent::Execute();

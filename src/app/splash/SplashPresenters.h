@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Button.h"

@@ -13,7 +13,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<ServiceList, DataAsset>("Services.ServiceList")};
+static const TypeTable installerTypes{Type::Of<ServiceList, DataAsset>("Services.ServiceList")};
 
 using Services = std::vector<DataAsset*>;
 

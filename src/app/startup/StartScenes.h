@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "data/ProductReceived.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Math.h"

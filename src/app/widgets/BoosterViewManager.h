@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/AssetReferences.h"
+#include "data/Engine.h"
 #include "data/RewardTypes.h"
 #include "ui/popups/BoosterButton.h"
 #include "ui/popups/BoosterLockedLevelMessage.h"

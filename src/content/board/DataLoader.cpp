@@ -11,19 +11,19 @@
 
 namespace game {
 
-template<class Condition> static void Register(std::string path) {
+template<class Condition> static void RegisterCondition(std::string path) {
     The<Templates>().Register(std::move(path), [](SceneObject& root) { root.Add<Condition>(); });
 }
 
 void RegisterGoalsAndLimits() {
-    Register<BH_RemoveTileWinCondition>("Goals/BH_RemoveTileWinCondition");
-    Register<BH_ChainedTileWinCondition>("Goals/BH_ChainedTileWinCondition");
-    Register<BH_LampTileWinCondition>("Goals/BH_LampTileWinCondition");
-    Register<BH_RemoveBorderLayerCondition>("Goals/BH_RemoveBorderLayerWinCondition");
-    Register<CombinedWinCondition>("Goals/CombinedWinCondition");
-    Register<MoveLoseCondition>("Limits/MoveLoseCondition");
-    Register<RescueLoseCondition>("Limits/RescueLoseCondition");
-    Register<TimeLoseCondition>("Limits/TimeLoseCondition");
+    RegisterCondition<BH_RemoveTileWinCondition>("Goals/BH_RemoveTileWinCondition");
+    RegisterCondition<BH_ChainedTileWinCondition>("Goals/BH_ChainedTileWinCondition");
+    RegisterCondition<BH_LampTileWinCondition>("Goals/BH_LampTileWinCondition");
+    RegisterCondition<BH_RemoveBorderLayerCondition>("Goals/BH_RemoveBorderLayerWinCondition");
+    RegisterCondition<CombinedWinCondition>("Goals/CombinedWinCondition");
+    RegisterCondition<MoveLoseCondition>("Limits/MoveLoseCondition");
+    RegisterCondition<RescueLoseCondition>("Limits/RescueLoseCondition");
+    RegisterCondition<TimeLoseCondition>("Limits/TimeLoseCondition");
 }
 
 }    // namespace game

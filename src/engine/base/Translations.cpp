@@ -10,16 +10,22 @@ namespace engine {
 static std::filesystem::path Folder() { return Process::Current().assetFolder / "texts"; }
 
 Translations::Texts Translations::Read(std::string_view code) {
-    auto path = Folder() / (std::string(code) + ".json");
-    auto content = ReadFile(path);
-    auto document = content ? ReadJson(*content) : Document{{}, "the file can't be read"};
     Texts texts;
-    if (auto* terms = document.value.As<Dictionary>()) {
+    std::error_code error;
+    for (auto& file : std::filesystem::directory_iterator(Folder() / code, error)) {
+        if (file.path().extension() != ".json") continue;
+        auto content = ReadFile(file.path());
+        auto document = content ? ReadJson(*content) : Document{{}, "the file can't be read"};
+        auto* terms = document.value.As<Dictionary>();
+        if (!terms) {
+            LogError("[Translations] " + file.path().string() + ": " + document.problem);
+            continue;
+        }
         for (auto& [term, text] : terms->entries)
-            if (auto* translated = text.As<std::string>()) texts[term] = *translated;
-    } else {
-        LogError("[Translations] " + path.string() + ": " + document.problem);
+            if (auto* translated = text.As<std::string>(); translated && !texts.emplace(term, *translated).second)
+                LogError("[Translations] " + file.path().string() + ": " + term + " stands in another file too");
     }
+    if (error) LogError("[Translations] " + (Folder() / code).string() + ": " + error.message());
     return texts;
 }
 
@@ -29,7 +35,7 @@ std::vector<std::string> Translations::Languages() const {
     std::vector<std::string> codes;
     std::error_code error;
     for (auto& file : std::filesystem::directory_iterator(Folder(), error))
-        if (file.path().extension() == ".json") codes.push_back(file.path().stem().string());
+        if (file.is_directory()) codes.push_back(file.path().filename().string());
     std::ranges::sort(codes);
     return codes;
 }

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// What the player reads, by term: The<Translations>(). The texts lie in assets/texts, one file for each language;
-// a term that a language lacks is answered in the first one, and an unknown term is answered with itself.
+// What the player reads, by term: The<Translations>(). The texts lie in assets/texts, a folder for each language with a
+// file for each topic. A term that a language lacks is answered in the first one, an unknown term with itself.
 class Translations {
 public:
     static constexpr std::string_view firstLanguage = "en";

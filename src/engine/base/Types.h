@@ -11,7 +11,7 @@ namespace engine {
 
 // A class or enumeration that files can name. They are registered in tables:
 //
-//     static const TypeTable types{
+//     static const TypeTable goalTypes{
 //         Type::Of<AbstractLoseCondition>("Board.AbstractLoseCondition"),
 //         Type::Of<MoveLoseCondition, AbstractLoseCondition>("Board.MoveLoseCondition"),
 //         Type::Of<LoseConditionRecord>("Files.LoseConditionRecord").Serving<AbstractLoseCondition>(),

@@ -34,7 +34,7 @@ struct Clay {
     Vector3 Normal(Vector3 point) const;
 };
 
-// The body as triangles. They are made when it is first seen.
+// A body as triangles. Those of clay are made when it is first seen.
 class Mesh {
 public:
     struct Corner {
@@ -44,18 +44,20 @@ public:
         float otherShare = 0;    // how far it follows the other joint
     };
 
+    struct Skin {
+        std::vector<Corner> corners;
+        std::vector<int> triangles;    // three corners each; Cross(b - a, c - a) points outwards
+    };
+
     explicit Mesh(Clay clay) : clay(std::move(clay)) {}
+    explicit Mesh(Skin skin) : skin(std::move(skin)) {}
 
     const std::vector<Corner>& Corners() const { return Made().corners; }
     const std::vector<int>& Triangles() const { return Made().triangles; }    // three corners each
 
-    const Clay clay;
+    const Clay clay;    // without parts where the triangles were given
 
 private:
-    struct Skin {
-        std::vector<Corner> corners;
-        std::vector<int> triangles;
-    };
     const Skin& Made() const;
     Corner CornerAt(Vector3 point) const;
 

@@ -22,6 +22,11 @@ public:
     Material material;
     float outline = 0.018f;    // its width in units of the object
     float lift = 0;            // how much nearer to the viewer it counts than it is, to lie on what it sticks in
+
+    // A promise that it seldom moves or changes, which lets a camera that draws with depth keep its picture. Breaking
+    // it costs time, and never shows a stale picture.
+    bool standsStill = false;
+    bool isGround = false;    // takes shadows, casts none, and has no outline
 };
 
 }    // namespace engine

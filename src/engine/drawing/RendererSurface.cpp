@@ -7,7 +7,7 @@
 namespace engine {
 
 // Of colours that are already multiplied by their opacity.
-static SDL_BlendMode Over() {
+static SDL_BlendMode PremultipliedMode() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
@@ -30,7 +30,7 @@ static bool IsImitated() {
 }
 
 bool RendererSurface::CanDraw(SDL_Renderer& renderer) {
-    return SDL_SetRenderDrawBlendMode(&renderer, Over()) == 0 && !IsImitated();
+    return SDL_SetRenderDrawBlendMode(&renderer, PremultipliedMode()) == 0 && !IsImitated();
 }
 
 RendererSurface::~RendererSurface() {
@@ -47,7 +47,7 @@ SDL_Texture* RendererSurface::TextureOf(const Pixels& pixels) {
         if (!isNew) SDL_DestroyTexture(known.texture);
         known.texture = SDL_CreateTexture(&renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width,
                                           pixels.height);
-        SDL_SetTextureBlendMode(known.texture, Over());
+        SDL_SetTextureBlendMode(known.texture, PremultipliedMode());
         SDL_SetTextureScaleMode(known.texture, SDL_ScaleModeLinear);
     } else if (known.revision == pixels.revision) return known.texture;
     known.revision = pixels.revision;
@@ -88,7 +88,7 @@ void RendererSurface::Draw(std::span<const Corner> corners, std::span<const int>
                             Bytes(corner.colour),
                             {corner.texel.x / whole.x, corner.texel.y / whole.y}});
     auto* texture = pixels ? TextureOf(*pixels) : nullptr;
-    SDL_SetRenderDrawBlendMode(&renderer, Over());
+    SDL_SetRenderDrawBlendMode(&renderer, PremultipliedMode());
     SDL_RenderGeometry(&renderer, texture, vertices.data(), static_cast<int>(vertices.size()), indices.data(),
                        static_cast<int>(indices.size()));
 }

@@ -4,30 +4,30 @@
 
 namespace engine {
 
-using Property = AnimatorTable::Property;
 using Track = AnimatorTable::Track;
 
-static Vector3 Get(const SceneObject& object, Property property) {
+static Vector3 Get(const SceneObject& object, AnimatorTable::Property property) {
     switch (property) {
-    case Property::Position: return object.LocalPosition();
-    case Property::Rotation: return object.LocalRotation().Angles();
-    case Property::Scale: return object.LocalScale();
+    case AnimatorTable::Property::Position: return object.LocalPosition();
+    case AnimatorTable::Property::Rotation: return object.LocalRotation().Angles();
+    case AnimatorTable::Property::Scale: return object.LocalScale();
     }
     return {};
 }
 
-static void Set(SceneObject& object, Property property, Vector3 value) {
+static void Set(SceneObject& object, AnimatorTable::Property property, Vector3 value) {
     switch (property) {
-    case Property::Position: return object.LocalPosition(value);
-    case Property::Rotation: return object.LocalRotation(Rotation::Of(value));
-    case Property::Scale: return object.LocalScale(value);
+    case AnimatorTable::Property::Position: return object.LocalPosition(value);
+    case AnimatorTable::Property::Rotation: return object.LocalRotation(Rotation::Of(value));
+    case AnimatorTable::Property::Scale: return object.LocalScale(value);
     }
 }
 
-static Vector3 Blend(Property property, Vector3 a, Vector3 b, float part) {
+static Vector3 Blend(AnimatorTable::Property property, Vector3 a, Vector3 b, float part) {
     if (part >= 1) return b;
     if (part <= 0) return a;
-    return property == Property::Rotation ? Mix(Rotation::Of(a), Rotation::Of(b), part).Angles() : Mix(a, b, part);
+    return property == AnimatorTable::Property::Rotation ? Mix(Rotation::Of(a), Rotation::Of(b), part).Angles()
+                                                         : Mix(a, b, part);
 }
 
 // Slow at every key, as a swing is at its ends.
@@ -40,7 +40,8 @@ static Vector3 At(const std::vector<AnimatorTable::Key>& keys, double time) {
     return Mix(from.value, next->value, part * part * (3 - 2 * part));
 }
 
-static const Track* TrackOf(const AnimatorTable::State* state, const std::string& child, Property property) {
+static const Track* TrackOf(const AnimatorTable::State* state, const std::string& child,
+                            AnimatorTable::Property property) {
     if (!state) return nullptr;
     auto track = std::ranges::find_if(state->pose, [&](const Track& other) {
         return other.property == property && other.child == child && !other.keys.empty();

@@ -44,6 +44,10 @@ public:
     Rect area{{0, 0}, {1, 1}};            // the part of the screen or picture that it fills
     std::vector<Ref<Camera>> overlays;    // draw right after it, in this order, and only then
 
+    // Meshes hide each other point by point instead of body by body, and cast shadows on the ground. Such a camera may
+    // move and zoom freely, but should seldom turn.
+    bool drawsWithDepth = false;
+
     // Set for a camera that draws on a picture instead of the screen, whose place it takes in everything below.
     const Picture* target = nullptr;
 

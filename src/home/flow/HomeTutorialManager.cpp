@@ -7,8 +7,9 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<TutorialSet, DataAsset>("Data.Tutorial.TutorialSet"),
-                             Type::Of<HomeTutorialManager, LoadableComponent>("Services.HomeTutorialManager")};
+static const TypeTable homeTutorialTypes{
+    Type::Of<TutorialSet, DataAsset>("Data.Tutorial.TutorialSet"),
+    Type::Of<HomeTutorialManager, LoadableComponent>("Services.HomeTutorialManager")};
 
 std::string HomeTutorialManager::GetHomeTutorialId(const HomeTutorialConfig* config) {
     return config ? std::to_string(static_cast<int>(config->tutorialName)) + config->tutorialNameString : "";

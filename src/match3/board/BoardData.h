@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/AssetReferences.h"
 #include "data/BoardTypes.h"
+#include "data/Engine.h"
 #include "engine/scene/Component.h"
 #include "match3/board/BoardCoord.h"
 #include "match3/board/InfiniteModeInfo.h"

@@ -10,7 +10,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable analyticsTypes{
     Type::Of<AnalyticsService, LoadableComponent>("Services.AnalyticsService"),
     Type::Of<VantorAnalyticsManagerService, LoadableComponent>("Services.VantorAnalyticsManagerService")};
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "engine/base/Record.h"
 #include "services/analytics/AnalyticRecorders.h"
 

@@ -5,7 +5,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<RemoteConfigManager, LoadableComponent>("Services.RemoteConfigManager")};
+static const TypeTable remoteConfigTypes{
+    Type::Of<RemoteConfigManager, LoadableComponent>("Services.RemoteConfigManager")};
 
 static platform::RemoteConfiguration& Remote() { return The<platform::Backend>().remoteConfiguration; }
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable notificationSenderTypes{
     Type::Of<NotificationSenderService, LoadableComponent>("Services.NotificationSenderService")};
 
 constexpr const char* permission = "android.permission.POST_NOTIFICATIONS";

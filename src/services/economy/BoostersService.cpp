@@ -7,11 +7,9 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<BoostersService, LoadableComponent>("Services.BoostersService")};
+static const TypeTable boostersTypes{Type::Of<BoostersService, LoadableComponent>("Services.BoostersService")};
 
 constexpr int chargesWithUnlimitedUse = 3;    // for who has never had the booster
-
-static DateTime Now() { return The<Clock>().LocalNow(); }
 
 void BoostersService::Execute() {
     LoadableComponent::Execute();
@@ -64,7 +62,7 @@ void BoostersService::BoosterHaveBeenUsedForFirstTime(BoosterType type) {
 void BoostersService::AddInfiniteTimeOfUseForBooster(BoosterType type, int minutes) {
     if (!Find(type)) AddBoosterCharges(type, chargesWithUnlimitedUse);
     auto& end = Find(type)->InfiniteUseEndDate;
-    end = std::max(end, Now()) + TimeSpan::FromSeconds(minutes * 60.0);
+    end = std::max(end, The<Clock>().LocalNow()) + TimeSpan::FromSeconds(minutes * 60.0);
     savegameManager->Save();
 }
 
@@ -74,13 +72,13 @@ DateTime BoostersService::GetBoosterInfiniteTimeToUse(BoosterType type) const {
 
 bool BoostersService::HasBoosterInfiniteTimeToUse(BoosterType type) const {
     auto* charge = Find(type);
-    return charge && charge->InfiniteUseEndDate > Now();
+    return charge && charge->InfiniteUseEndDate > The<Clock>().LocalNow();
 }
 
 std::vector<BoosterType> BoostersService::GetInfiniteBoosters() const {
     std::vector<BoosterType> infinite;
     for (auto& charge : savegameManager->BoosterChargeList())
-        if (charge->InfiniteUseEndDate > Now()) infinite.push_back(charge->boosterType);
+        if (charge->InfiniteUseEndDate > The<Clock>().LocalNow()) infinite.push_back(charge->boosterType);
     return infinite;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/DogTypes.h"
+#include "data/Engine.h"
 #include "engine/base/DataAssets.h"
 
 namespace game {

@@ -9,7 +9,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<DogsDataManagerService, LoadableComponent>("Services.DogsDataManagerService")};
+static const TypeTable dogsDataTypes{
+    Type::Of<DogsDataManagerService, LoadableComponent>("Services.DogsDataManagerService")};
 
 void DogsDataManagerService::Execute() {
     LoadableComponent::Execute();

@@ -6,7 +6,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<HappinessManagerService, LoadableComponent>("Services.HappinessManagerService")};
+static const TypeTable happinessTypes{
+    Type::Of<HappinessManagerService, LoadableComponent>("Services.HappinessManagerService")};
 
 void HappinessManagerService::Execute() {
     LoadableComponent::Execute();

@@ -9,9 +9,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<LivesManagerService, LoadableComponent>("Services.LivesManagerService")};
-
-static DateTime Now() { return The<Clock>().LocalNow(); }
+static const TypeTable livesTypes{Type::Of<LivesManagerService, LoadableComponent>("Services.LivesManagerService")};
 
 void LivesManagerService::Execute() {
     LoadableComponent::Execute();
@@ -45,7 +43,7 @@ void LivesManagerService::RefreshLives() {
 
     auto started = progress.LiveGenerationStartedTime();
     if (started == DateTime()) return;
-    std::int64_t elapsed = (Now() - started).ticks / TimeSpan::ticksPerSecond;
+    std::int64_t elapsed = (The<Clock>().LocalNow() - started).ticks / TimeSpan::ticksPerSecond;
     std::int64_t period = livesRegenerationMinutes * 60;
     auto lives = elapsed / period;
     elapsedLiveRegenerationSeconds = static_cast<int>(lives > 0 ? elapsed % period : elapsed);
@@ -54,7 +52,7 @@ void LivesManagerService::RefreshLives() {
 
 void LivesManagerService::StartGeneratingLive() {
     savegameManager->IsGeneratingLive() = true;
-    savegameManager->LiveGenerationStartedTime() = Now();
+    savegameManager->LiveGenerationStartedTime() = The<Clock>().LocalNow();
     savegameManager->Save();
 }
 
@@ -68,7 +66,9 @@ void LivesManagerService::AddLives(int numLives, bool addedByTimeRecover, bool c
         if (canSurpassMaximum || !IsLiveCountMaximum()) ++progress.Lives();
     if (numLives > 0) TellOfLives();
     if (IsLiveCountMaximum()) progress.IsGeneratingLive() = false;
-    else progress.LiveGenerationStartedTime() = Now() - TimeSpan::FromSeconds(elapsedLiveRegenerationSeconds);
+    else
+        progress.LiveGenerationStartedTime() =
+            The<Clock>().LocalNow() - TimeSpan::FromSeconds(elapsedLiveRegenerationSeconds);
     progress.Save();
 }
 
@@ -105,6 +105,8 @@ void LivesManagerService::TellOfLives() const {
 int LivesManagerService::GetLives() const { return savegameManager->Lives(); }
 int LivesManagerService::MaxRechargeableLives() const { return savegameManager->MaxLives(); }
 bool LivesManagerService::IsLiveCountMaximum() const { return GetLives() >= MaxRechargeableLives(); }
-bool LivesManagerService::InfiniteLivesActivated() const { return Now() <= savegameManager->InfiniteLivesEndDate(); }
+bool LivesManagerService::InfiniteLivesActivated() const {
+    return The<Clock>().LocalNow() <= savegameManager->InfiniteLivesEndDate();
+}
 
 }    // namespace game

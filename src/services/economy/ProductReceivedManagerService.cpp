@@ -11,7 +11,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable productReceivedTypes{
     Type::Of<ProductReceivedManagerService, LoadableComponent>("Services.ProductReceivedManagerService")};
 
 void ProductReceivedManagerService::Execute() {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<AppleLoginManager, LoadableComponent>("Services.AppleLoginManager")};
+static const TypeTable appleLoginTypes{Type::Of<AppleLoginManager, LoadableComponent>("Services.AppleLoginManager")};
 
 static platform::AppleSignIn& Apple() { return The<platform::Device>().appleSignIn; }
 

@@ -6,7 +6,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<FacebookManagerService, LoadableComponent>("Services.FacebookManagerService")};
+static const TypeTable facebookTypes{
+    Type::Of<FacebookManagerService, LoadableComponent>("Services.FacebookManagerService")};
 
 static platform::SocialNetwork& Network() { return The<platform::Device>().socialNetwork; }
 

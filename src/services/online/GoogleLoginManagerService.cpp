@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const TypeTable types{
+static const TypeTable googleLoginTypes{
     Type::Of<GoogleLoginManagerService, LoadableComponent>("Services.GoogleLoginManagerService")};
 
 static void Call(const std::function<void()>& callback) {

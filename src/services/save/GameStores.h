@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "data/OnlineTypes.h"
 #include "engine/base/DataAssets.h"
 #include "platform/Types.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/DogTypes.h"
+#include "data/Engine.h"
 #include "data/GridPosition.h"
 #include "data/RewardTypes.h"
 #include "data/TutorialTypes.h"

@@ -15,7 +15,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<SavegameManagerService, LoadableComponent>("Services.SavegameManagerService")};
+static const TypeTable savegameTypes{
+    Type::Of<SavegameManagerService, LoadableComponent>("Services.SavegameManagerService")};
 
 // What these wrote can't be continued. No release may carry such a number.
 static bool IsFromTrialVersion(const Savegame& savegame) {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
 #include "data/BoosterInfo.h"
 #include "data/Cost.h"
+#include "data/Engine.h"
 #include "data/PowerUpInfo.h"
 #include "engine/base/DataAssets.h"
 

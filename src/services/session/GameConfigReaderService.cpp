@@ -4,6 +4,7 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<GameConfigReaderService, LoadableComponent>("Services.GameConfigReaderService")};
+static const TypeTable gameConfigReaderTypes{
+    Type::Of<GameConfigReaderService, LoadableComponent>("Services.GameConfigReaderService")};
 
 }    // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "data/EventTypes.h"
 #include "data/GridPosition.h"
 #include "data/ProductReceived.h"

@@ -123,8 +123,8 @@ TEST(Clock, ScalesTheGameAndNotTheWorld) {
 
 TEST(Translations, FallBackToTheFirstLanguageAndThenToTheTerm) {
     TemporaryFolder assets;
-    WriteFile(assets.path / "texts/en.json", R"({"Play": "Play", "Quit": "Quit"})");
-    WriteFile(assets.path / "texts/es.json", R"({"Play": "Jugar"})");
+    WriteFile(assets.path / "texts/en/menu.json", R"({"Play": "Play", "Quit": "Quit"})");
+    WriteFile(assets.path / "texts/es/menu.json", R"({"Play": "Jugar"})");
     Process process({}, assets.path);
     LogCapture log;
     std::string shown = Translate("Play");

@@ -25,7 +25,7 @@ struct Catalogue : DataAsset {
     std::vector<Product*> products;
     static constexpr auto Fields() { return std::tuple(Field("products", &Catalogue::products)); }
 };
-static const TypeTable types{Type::Of<Area, Product>("Shop.Area")};
+static const TypeTable dataAssetsTypes{Type::Of<Area, Product>("Shop.Area")};
 
 struct DataAssetsTest : testing::Test {
     ~DataAssetsTest() override { std::filesystem::remove_all(folder); }

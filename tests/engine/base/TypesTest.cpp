@@ -45,7 +45,7 @@ struct Stranger {
     virtual ~Stranger() = default;
 };
 
-static const TypeTable types{
+static const TypeTable typesTypes{
     Type::Of<Goal>("Board.Goal"),
     Type::Of<TreatGoal, Goal>("Board.TreatGoal"),
     Type::Of<HiddenGoal, TreatGoal>("Board.HiddenGoal"),

@@ -17,7 +17,7 @@ public:
                           Field("wakes", &Alarm::wakes));
     }
 };
-const TypeTable types{Type::Of<Alarm, DefaultTile>("Test.Alarm")};
+const TypeTable propertiesTypes{Type::Of<Alarm, DefaultTile>("Test.Alarm")};
 
 PropertyData Property(std::string name, RulePropertyType type, std::string value,
                       PropertyContext context = PropertyContext::AUTO_GENERADED) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
+#include "data/Engine.h"
 #include "engine/base/Process.h"
 #include "engine/base/Random.h"
 #include "match3/board/TileColorType.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Engine.h"
 #include "data/BoardTypes.h"
+#include "data/Engine.h"
 #include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/BoardPieceType.h"

@@ -4,7 +4,8 @@
 
 namespace game {
 
-static const TypeTable types{Type::Of<Match3DataLoaderService, LoadableComponent>("Services.Match3DataLoaderService")};
+static const TypeTable match3DataLoaderTypes{
+    Type::Of<Match3DataLoaderService, LoadableComponent>("Services.Match3DataLoaderService")};
 
 InGameTutorialConfig* Match3DataLoaderService::GetInGameTutorial(TutorialName name) const {
     if (inGameTutorialSet)

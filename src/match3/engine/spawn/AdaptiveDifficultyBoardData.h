@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "match3/board/BoardCoord.h"
 #include "match3/board/play/Move.h"
 #include "match3/board/TileColorType.h"

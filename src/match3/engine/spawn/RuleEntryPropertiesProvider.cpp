@@ -16,7 +16,7 @@ void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& propertie
     for (auto& problem : problems) LogWarning("[RuleEntryPropertiesProvider] " + tile.Host().name + problem);
 }
 
-static const TypeTable types{Type::Of<IRuleEntryProperties>("IRuleEntryProperties")};
+static const TypeTable ruleEntryPropertiesProviderTypes{Type::Of<IRuleEntryProperties>("IRuleEntryProperties")};
 
 std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile) {
     auto* type = TypeOf(tile);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "match3/board/TileList.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Engine.h"
+#include "data/Engine.h"
 #include "engine/base/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/TileList.h"

@@ -1,0 +1,13 @@
+// Precompiled for the game and the tests: what nearly all of them include, and what seldom changes.
+#include "engine/base/Clock.h"
+#include "engine/base/DataAssets.h"
+#include "engine/base/Log.h"
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "engine/base/Record.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Task.h"
+#include "engine/base/Types.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Templates.h"
