@@ -1,5 +1,6 @@
 #include "Playground.h"
 
+#include "app/services/ServiceLocator.h"
 #include "app/startup/InitGameLoader.h"
 #include "content/board/LevelLogic.h"
 #include "content/board/LevelScreen.h"
@@ -13,6 +14,7 @@
 #include "match3/board/setup/LevelLoader.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/popups/ReshufflingPopup.h"
+#include "services/levels/LevelGameManagerService.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
@@ -21,9 +23,9 @@ namespace game {
 
 // Behind the last level they begin again.
 static const LevelGame* CurrentLevel() {
-    auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
-    auto number = static_cast<std::size_t>(std::max(GameSessionData::Find()->CurrentLevel, 1));
-    return levels.empty() ? nullptr : &levels[(number - 1) % levels.size()];
+    auto& levels = Service<LevelGameManagerService>();
+    int total = levels.GetTotalLevels(), number = std::max(GameSessionData::Find()->CurrentLevel, 1);
+    return total == 0 ? nullptr : levels.GetLevel((number - 1) % total + 1);
 }
 
 static LevelLoader& AddLoader(Scene& scene) {

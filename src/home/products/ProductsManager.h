@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "data/GridPosition.h"
+#include "data/ProductInfo.h"
+
+#include <memory>
+
+namespace game {
+
+class SavegameManagerService;
+struct ProductBrought;
+
+// What can be bought for the yard: which products are unlocked, which the player has seen in the shop, and what buying
+// and selling does to the coins. What changes the savegame also saves.
+class ProductsManager : public LoadableComponent {
+public:
+    // Where the player has put a new object.
+    struct Placement {
+        int gridId = 0;
+        GridCell gridPosition;
+        int rotationAngle = 0;
+    };
+
+    void Execute() override;
+
+    // The catalogue
+    const ProductInfo* GetProduct(int productId) const;    // both are null for an id that it doesn't have
+    const ProductSkin* GetProductSkin(int productId, int tier) const;
+    int LevelsToUnlockProduct(const ProductInfo& product) const;    // 0 or less: none is missing
+    bool IsProductUnlocked(const ProductInfo& product) const;       // by levels, and its category by happiness
+    std::vector<const ProductInfo*> GetProductsUnlocked() const;
+    int GetProductsUnlockedQuantityByCategory(const CategoryRequirementsConfig& category) const;
+    std::vector<const ProductInfoLockedArea*> GetProductsUnlockedQuantityByArea(AreaName area) const;
+
+    // What the player has seen. Locked products count for nothing here.
+    void UpdateViewedProduct(int productId);
+    bool ProductHasBeenViewed(const ProductInfo& product) const;
+    int ProductsViewedQuantityByCategory(const CategoryRequirementsConfig& category) const;
+    bool CategoryHasFullyViewed(const CategoryRequirementsConfig& category) const;
+    int GetNewUnlockedProductsQuantity() const;
+    int GetNumberOfProductsInAreasNotSeen() const;    // of the areas that the yard's happiness has reached
+
+    // Ask CanBuyProduct first. The product's happiness is the buyer's to add, when it has landed.
+    bool CanBuyProduct(const ProductInfo& product) const;
+    std::shared_ptr<ProductBrought> BuyProduct(const ProductInfo& product, const Placement& placement);
+
+    // A record that the savegame no longer holds pays nothing.
+    void SellProduct(const ProductBrought& owned);
+    void SellProductWithoutSubtractHappiness(const ProductBrought& owned);    // for what has no room any more
+    float SellPercent() const { return sellPercent; }
+
+    void ThrowUpdateCoinsEvent() const;
+
+    ProductsList* productsList = nullptr;
+    float sellPercent = 0.5f;    // the share of the price that a sale pays back
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(LoadableComponent::Fields(),
+                              std::tuple(Field("productsList", &ProductsManager::productsList),
+                                         Field("sellPercent", &ProductsManager::sellPercent)));
+    }
+
+private:
+    const ProductInfo* TakeBack(const ProductBrought& owned);
+
+    SavegameManagerService* savegameManager = nullptr;
+};
+
+}    // namespace game

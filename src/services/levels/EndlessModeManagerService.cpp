@@ -1,0 +1,103 @@
+#include "EndlessModeManagerService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable endlessModeTypes{
+    Type::Of<EndlessModeManagerService, LoadableComponent>("Services.EndlessModeManagerService")};
+
+template<class T> static const T* EntryAt(const std::vector<T>& list, int index) {
+    return index >= 0 && index < std::ssize(list) ? &list[index] : nullptr;
+}
+
+void EndlessModeManagerService::Execute() {
+    LoadableComponent::Execute();
+    savegameManager = &Service<SavegameManagerService>();
+}
+
+bool EndlessModeManagerService::CanEndlessModeBePlayed() const {
+    constexpr double afterTheCampaign = -1;
+    auto* remote = FindService<RemoteConfigManager>();
+    double fromLevel =
+        remote ? std::trunc(remote->GetDoubleValue(RemoteConfigStrings::LevelEndlessModeActive)) : afterTheCampaign;
+    int won = savegameManager->MaxLevelWon();
+    if (fromLevel == afterTheCampaign) return won >= Service<LevelGameManagerService>().GetTotalLevels();
+    return remote->GetBooleanValue(RemoteConfigStrings::EndlessModeEnabled) && won >= fromLevel;
+}
+
+int EndlessModeManagerService::PendingIdLevelToPass() const {
+    return savegameManager->EndlessModeData().pendingIdLevelToPass;
+}
+
+void EndlessModeManagerService::PendingIdLevelToPass(int id) {
+    savegameManager->EndlessModeData().pendingIdLevelToPass = id;
+    savegameManager->Save();
+}
+
+// ---- The track
+
+const EndlessModeSet* EndlessModeManagerService::GetRewardsOfSet(int set) const {
+    return EntryAt(InfiniteModeSets(), set);
+}
+
+const EndlessModeManagerService::Prizes* EndlessModeManagerService::GetReward(int phase, int set) const {
+    auto* phases = GetRewardsOfSet(set);
+    auto* found = phases ? EntryAt(phases->endlessModePhase, phase) : nullptr;
+    return found ? &found->prizeList : nullptr;
+}
+
+const EndlessModeSet* EndlessModeManagerService::GetCurrentSet() const {
+    return GetRewardsOfSet(savegameManager->EndlessModeData().currentSetId);
+}
+
+const EndlessModePhase* EndlessModeManagerService::GetCurrentPhase() const {
+    auto* set = GetCurrentSet();
+    return set ? EntryAt(set->endlessModePhase, savegameManager->EndlessModeData().currentPhaseId) : nullptr;
+}
+
+const EndlessModeManagerService::Prizes* EndlessModeManagerService::GetCurrentReward() const {
+    auto* phase = GetCurrentPhase();
+    return phase ? &phase->prizeList : nullptr;
+}
+
+bool EndlessModeManagerService::PlayerHasCompletedCurrentSetOfPhases() const {
+    auto* set = GetCurrentSet();
+    return !set || savegameManager->EndlessModeData().currentPhaseId >= std::ssize(set->endlessModePhase);
+}
+
+// ---- Moving along it
+
+const EndlessModeManagerService::Prizes* EndlessModeManagerService::CountWonLevel() {
+    auto* phase = GetCurrentPhase();
+    if (!phase) return nullptr;
+    if (++savegameManager->EndlessModeData().numberOfLevelsCompletedInSet < phase->levelsToComplete) {
+        savegameManager->Save();
+        return nullptr;
+    }
+    Service<ProductReceivedManagerService>().AddProductReceivedList(
+        phase->prizeList, {.itemCollectedSource = ItemCollectedSource::ENDLESSMODE});
+    UpdateCurrentPhase();
+    return &phase->prizeList;
+}
+
+void EndlessModeManagerService::UpdateCurrentPhase() {
+    auto* set = GetCurrentSet();
+    if (!set) return;
+    auto& position = savegameManager->EndlessModeData();
+    position.numberOfLevelsCompletedInSet = 0;
+    ++position.currentPhaseId;
+    if (PlayerHasCompletedCurrentSetOfPhases()) {
+        position.currentPhaseId = 0;
+        if (!set->hasToRepeat) UpdateCurrentSet();
+    }
+    savegameManager->Save();
+}
+
+void EndlessModeManagerService::UpdateCurrentSet() { ++savegameManager->EndlessModeData().currentSetId; }
+
+}    // namespace game
