@@ -82,6 +82,18 @@ double RemoteConfigManager::GetDoubleValue(const std::string& key) const { retur
 std::int64_t RemoteConfigManager::GetLongValue(const std::string& key) const { return Remote().Long(key); }
 std::string RemoteConfigManager::GetStringValue(const std::string& key) const { return Remote().Text(key); }
 
+int RemoteConfigManager::GetIntValue(const std::string& key) const {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<std::int64_t>(GetLongValue(key), Limits::min(), Limits::max()));
+}
+
+std::string RemoteConfigManager::GetDateValue(const std::string& key) const {
+    auto text = GetStringValue(key);
+    if (text.empty() || DateTime::Parse(text)) return text;
+    LogProblems(key, {"\"" + text + "\" is no date"});
+    return {};
+}
+
 std::vector<LevelMovements> RemoteConfigManager::GetLevelMovements() const {
     std::vector<LevelMovements> all;
     auto text = GetStringValue(RemoteConfigStrings::LevelMovements);

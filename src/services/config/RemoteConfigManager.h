@@ -34,6 +34,8 @@ public:
     std::int64_t GetLongValue(const std::string& key) const;
     std::string GetStringValue(const std::string& key) const;
     float GetFloatValue(const std::string& key) const { return static_cast<float>(GetDoubleValue(key)); }
+    int GetIntValue(const std::string& key) const;             // without its fraction
+    std::string GetDateValue(const std::string& key) const;    // as it was published; empty for what is no date
 
     // A record that is published as JSON. What can't be read in it keeps its default.
     template<class T> T GetArrayValue(const std::string& key) const {

@@ -1,0 +1,258 @@
+#include "WaglyPassLiveOpService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/services/TimeManagerService.h"
+#include "data/FindEntry.h"
+#include "engine/base/Strings.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
+#include "services/time/Calendar.h"
+
+namespace game {
+
+static const TypeTable seasonPassTypes{
+    Type::Of<WaglyPassLiveOpService, LoadableComponent>("Services.WaglyPassLiveOpService")};
+
+static SavegameManagerService& Progress() { return Service<SavegameManagerService>(); }
+
+static void TakeBackPassLives() {
+    Progress().MaxLives() = Service<GameConfigReaderService>().GameConfig().InitialLives;
+    Progress().Lives() = std::min(Progress().Lives(), Progress().MaxLives());
+}
+
+void WaglyPassLiveOpService::Execute() {
+    LoadableComponent::Execute();
+    replacements = Progress().OnSavegameReplaced.Subscribe([this] {
+        if (viewData) DropEarlierSeason();
+    });
+}
+
+void WaglyPassLiveOpService::ExecuteAfterRemoteConfig() {
+    if (DropEarlierSeason()) Progress().Save();
+    if (viewData) return;
+    auto& remote = Service<RemoteConfigManager>();
+    viewData = std::make_shared<WaglyPassLiveOpViewData>(WaglyPassLiveOpViewData{
+        .iconPrefabToShow = waglyPassLiveOpSO->iconPrefabToShow,
+        .endDate = forceEventStatus ? testEndDate : remote.GetDateValue(waglyPassLiveOpSO->endDateRemoteConfigKey),
+        .startDate = remote.GetDateValue(waglyPassLiveOpSO->startDateRemoteConfigKey),
+        .minimumLevelToBeShown = remote.GetIntValue(RemoteConfigStrings::WaglyPassLevelRequired),
+        .passBundle = GetPassBundle()});
+    GameSessionData::Find()->HasToCheckWaglyPass = true;
+}
+
+// ---- The season
+
+// What a record without a date holds, and lives that were raised without one, belong to no season.
+bool WaglyPassLiveOpService::DropEarlierSeason() {
+    auto seasonStart = Service<RemoteConfigManager>().GetStringValue(waglyPassLiveOpSO->startDateRemoteConfigKey);
+    bool hasLeftovers = Saved().started || Saved().passActivated ||
+                        Progress().MaxLives() != Service<GameConfigReaderService>().GameConfig().InitialLives;
+    if (!(Saved().dateStart.empty() ? hasLeftovers : IsEarlier(Saved().dateStart, seasonStart))) return false;
+    Saved() = {};
+    TakeBackPassLives();
+    return true;
+}
+
+void WaglyPassLiveOpService::Reset() {
+    Saved() = {};
+    RestoreMaxLives();
+}
+
+bool WaglyPassLiveOpService::IsActive() const {
+    if (!viewData) return false;
+    return forceEventStatus || (Progress().MaxLevelWon() >= viewData->minimumLevelToBeShown &&
+                                Service<TimeManagerService>().AreWeOnTimeSpan(viewData->startDate, viewData->endDate));
+}
+
+bool WaglyPassLiveOpService::CanShowTokens() const {
+    return forceEventStatus || (viewData && Progress().MaxLevelWon() > viewData->minimumLevelToBeShown);
+}
+
+bool WaglyPassLiveOpService::HasBeenShownBefore() const { return Saved().hasBeenShownBefore; }
+
+bool WaglyPassLiveOpService::HaveCompletedTutorial() const {
+    return Service<HomeTutorialManager>().IsTutorialCompleted(HomeTutorialName::WaglyPassTutorial);
+}
+
+void WaglyPassLiveOpService::UpdateStartDate() {
+    auto& time = Service<TimeManagerService>();
+    if (Saved().dateStart.empty()) Saved().dateStart = time.GetDateTimeString(time.Now());
+    Progress().Save();
+}
+
+void WaglyPassLiveOpService::StartLiveOp() {
+    auto& saved = Saved();
+    if (saved.started) return;
+    saved.currentPhase = saved.beatenLevelsInCurrentPhase = 0;
+    saved.started = saved.hasBeenShownBefore = true;
+    UpdateStartDate();
+}
+
+WaglyPassLiveOpData& WaglyPassLiveOpService::GetWaglyPassLiveOpStatusInfo() const {
+    return Progress().WaglyPassLiveOpData();
+}
+
+// ---- The dog
+
+DogType WaglyPassLiveOpService::GetExclusiveDogType() const {
+    int id = Service<RemoteConfigManager>().GetIntValue(waglyPassLiveOpSO->dogIdRemoteConfigKey);
+    auto* dog = FindEntry(waglyPassLiveOpSO->exclusiveDogs, &WaglyPassLiveOpExclusiveDog::remoteConfigDogID, id);
+    return dog ? dog->dogType : DogType::Empty;
+}
+
+const Dog* WaglyPassLiveOpService::GetExclusiveDog() const {
+    return Service<DogsDataManagerService>().GetDog(GetExclusiveDogType());
+}
+
+ProductReceived WaglyPassLiveOpService::GetProductReceivedInPassPhase(int phase) const {
+    auto reward = GetPassReward(phase);
+    if (reward.productReceivedType == ProductReceivedType::Dog) reward.dogType = GetExclusiveDogType();
+    return reward;
+}
+
+// ---- Levels
+
+void WaglyPassLiveOpService::DoActionAfterCompletingALevel() {
+    auto& saved = Saved();
+    if (saved.currentPhase + 1 < GetPhasesCount()) {
+        ++saved.beatenLevelsInCurrentPhase;
+        if (GetRemainingLevelsToUpdateCheckpoint() <= 0) {
+            ReportPhase(++saved.currentPhase);
+            saved.beatenLevelsInCurrentPhase = 0;
+        }
+    }
+    Progress().Save();
+}
+
+void WaglyPassLiveOpService::ReportPhase(int phase) const {
+    Service<AnalyticsService>().Analytics().RecordEvent(
+        AnalyticEvents::UnlockWaglyPassLevel(phase - 1, phase, GetPassActivated(), GetPassName()));
+}
+
+int WaglyPassLiveOpService::GetCurrentPhase() const { return Saved().currentPhase; }
+int WaglyPassLiveOpService::GetBeatenLevelsInCurrentPhase() const { return Saved().beatenLevelsInCurrentPhase; }
+
+int WaglyPassLiveOpService::GetRemainingLevelsToUpdateCheckpoint() const {
+    int next = GetCurrentPhase() + 1;
+    return next < GetPhasesCount() ? GetPhases().at(next).nLevelsToWin - GetBeatenLevelsInCurrentPhase() : 0;
+}
+
+bool WaglyPassLiveOpService::NeedToShowInfoInOutOfMovementPopup() const {
+    return IsActive() && GetRemainingLevelsToUpdateCheckpoint() == 1;
+}
+
+LossAversionInfo WaglyPassLiveOpService::GetInfoToShow() const {
+    return {waglyPassLiveOpSO->loseProgressLocKey, GetCurrentPhase() + 1, waglyPassLiveOpSO->loseProgressSprite};
+}
+
+// ---- Rewards
+
+// A grant may save, so the claim is in the record before it.
+void WaglyPassLiveOpService::ClaimFreeReward(int phase) {
+    if (!CanFreeRewardBeClaimed(phase)) return;
+    auto& reward = GetFreeReward(phase);
+    Saved().freeRewardsClaimed.push_back(phase);
+    Grant(reward, phase);
+}
+
+std::shared_ptr<AdoptedDog> WaglyPassLiveOpService::ClaimPassReward(int phase) {
+    if (!GetPassActivated() || !CanPassRewardBeClaimed(phase)) return nullptr;
+    auto reward = GetProductReceivedInPassPhase(phase);
+    bool isDog = reward.productReceivedType == ProductReceivedType::Dog;
+    if (isDog && !GetExclusiveDog()) return nullptr;    // it waits until a known one is published
+    Saved().passPhasesClaimed.push_back(phase);
+    if (isDog) return Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(reward.dogType);
+    Grant(reward, phase);
+    return nullptr;
+}
+
+void WaglyPassLiveOpService::ClaimGrandPrize() {
+    if (!CanGrandPrizeBeClaimed()) return;
+    Saved().grandPrizeClaimed = true;
+    Grant(GetGrandPrizeProductReceived(), GetPhasesCount());
+}
+
+void WaglyPassLiveOpService::Grant(const ProductReceived& reward, int phase) const {
+    Service<ProductReceivedManagerService>().AddProductReceived(
+        reward, {ItemCollectedSource::WAGLY_PASS, Format("{0}_{1}", GetPassName(), phase)});
+    Progress().Save();
+}
+
+bool WaglyPassLiveOpService::CanFreeRewardBeClaimed(int phase) const {
+    return phase <= GetCurrentPhase() && !std::ranges::count(GetClaimedFreeRewards(), phase);
+}
+
+bool WaglyPassLiveOpService::CanPassRewardBeClaimed(int phase) const {
+    return phase <= GetCurrentPhase() && !std::ranges::count(GetClaimedPassRewards(), phase);
+}
+
+bool WaglyPassLiveOpService::CanGrandPrizeBeClaimed() const {
+    return GetCurrentPhase() + 1 == GetPhasesCount() && GetPassActivated() && !GetGrandPrizeClaimed();
+}
+
+int WaglyPassLiveOpService::GetQuantityOfRewardsToClaim() const {
+    int waiting = CanGrandPrizeBeClaimed();
+    for (int phase = 0; phase <= GetCurrentPhase(); ++phase)
+        waiting += CanFreeRewardBeClaimed(phase) + (phase > 0 && GetPassActivated() && CanPassRewardBeClaimed(phase));
+    return waiting;
+}
+
+const std::vector<int>& WaglyPassLiveOpService::GetClaimedFreeRewards() const { return Saved().freeRewardsClaimed; }
+const std::vector<int>& WaglyPassLiveOpService::GetClaimedPassRewards() const { return Saved().passPhasesClaimed; }
+bool WaglyPassLiveOpService::GetGrandPrizeClaimed() const { return Saved().grandPrizeClaimed; }
+
+void WaglyPassLiveOpService::SaveClaimedFreeReward(int phase) {
+    Saved().freeRewardsClaimed.push_back(phase);
+    Progress().Save();
+}
+
+void WaglyPassLiveOpService::SaveClaimedPassReward(int phase) {
+    Saved().passPhasesClaimed.push_back(phase);
+    Progress().Save();
+}
+
+void WaglyPassLiveOpService::SaveGrandPrizeClaimed() {
+    Saved().grandPrizeClaimed = true;
+    Progress().Save();
+}
+
+// ---- The activated pass
+
+void WaglyPassLiveOpService::SavePassActivated() {
+    Saved().passActivated = true;
+    Saved().passPhasesClaimed.push_back(0);
+    UpdateStartDate();    // which ties it to this season
+    UpgradeMaxLives();
+    for (int phase = 0; phase <= GetCurrentPhase(); ++phase) ReportPhase(phase);
+}
+
+bool WaglyPassLiveOpService::GetPassActivated() const { return Saved().passActivated; }
+
+void WaglyPassLiveOpService::SetExtraMoves(int moves) {
+    Saved().extraMoves = moves;
+    Progress().Save();
+}
+
+int WaglyPassLiveOpService::GetExtraMoves() const { return IsActive() && GetPassActivated() ? Saved().extraMoves : 0; }
+
+int WaglyPassLiveOpService::GetBoosterMultiplier() const {
+    return IsActive() && GetPassActivated() ? waglyPassLiveOpSO->boosterMultiplier : 1;
+}
+
+void WaglyPassLiveOpService::UpgradeMaxLives() {
+    Progress().Lives() = Progress().MaxLives() = waglyPassLiveOpSO->maxLives;
+    Progress().Save();
+}
+
+void WaglyPassLiveOpService::RestoreMaxLives() {
+    TakeBackPassLives();
+    Progress().Save();
+}
+
+}    // namespace game
