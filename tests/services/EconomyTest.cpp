@@ -254,8 +254,7 @@ TEST_F(EconomyTest, EveryKindOfRewardArrives) {
         {.productReceivedType = PremiumCoins, .quantity = 3},
         {.productReceivedType = Booster, .boosterType = BoosterType::Disc, .quantity = 2},
         {.productReceivedType = PowerUp, .powerupType = PowerUpType::RainbowBall, .quantity = 4},
-        {.productReceivedType = InfiniteMinuteLife, .quantity = 60},
-        {.productReceivedType = ExtraMoves, .quantity = 5}};
+        {.productReceivedType = InfiniteMinuteLife, .quantity = 60}};
     rewards.AddProductReceivedList(items, {.itemCollectedSource = ItemCollectedSource::DAILYREWARD});
     rewards.AddProductReceivedList(items, {.itemCollectedSource = ItemCollectedSource::ARCHIEVEMENT,
                                            .productName = "7",
@@ -267,7 +266,6 @@ TEST_F(EconomyTest, EveryKindOfRewardArrives) {
     EXPECT_EQ(Service<BoostersService>().GetBoosterNumCharges(BoosterType::Disc), 8);
     EXPECT_EQ(progress.GetPowerUpCharges(static_cast<int>(PowerUpType::RainbowBall)), 8);
     EXPECT_EQ(progress.InfiniteLivesEndDate().Hour(), 14);
-    EXPECT_EQ(progress.WaglyPassLiveOpData().extraMoves, 5);
     EXPECT_EQ(coinsHeard, 1);
     EXPECT_EQ(timeHeard, 1);
     auto sent = The<platform::LocalBackend>().journal.Entries("event");

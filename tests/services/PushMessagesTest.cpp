@@ -19,7 +19,9 @@ using testing::ElementsAre;
 struct Present : BasePopup, ICloudMessageRewardPopUp {
     void SetPopup(std::vector<CloudMessageRewardItem> rewardItems) override { items = std::move(rewardItems); }
     void Collect() {
-        Close([this] { OnCollect.Raise(items); });
+        Close([this] {
+            for (int taps = 0; taps < 2; ++taps) OnCollect.Raise(items);    // an impatient player
+        });
     }
     std::vector<CloudMessageRewardItem> items;
 };

@@ -83,7 +83,7 @@ Value TournamentServer::AddScore(const User& caller, const Texts& arguments) {
     {
         auto member = database.Ask("select joined, score from members where player = ? and mocked = 0", {caller.id});
         if (member.Next()) {
-            passed = ServerTime() - member.Number(0);
+            passed = std::max<std::int64_t>(ServerTime() - member.Number(0), 0);
             score = member.Number(1) + Number(arguments, "score");
         } else passed = cycleSeconds;
     }
@@ -130,7 +130,8 @@ Value TournamentServer::Duration(const User& caller, const Texts& arguments) {
     if (member.Next()) {
         tournament = member.Text(0);
         std::int64_t end = member.Number(1) + cycleSeconds, left = end - ServerTime();
-        bool checked = member.Number(2);
+        // The call that reports a checked prize may have been lost; a second end would pay the prize again.
+        bool checked = member.Number(2) || (known == tournament && Text(arguments, "haveCompletedTournament") == "1");
         if (!checked && left > 0)
             return Dictionary{{{"hasDuration", true},
                                {"value", Dictionary{{{"endDateOfPlayerTimeStamp", end * 1000},

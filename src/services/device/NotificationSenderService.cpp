@@ -35,7 +35,11 @@ Routine NotificationSenderService::WaitForNotificationCenter() {
         isReady = Center().Initialize();
         co_await Seconds{1};
     }
-    CancelNotifications(false);
+    ContinueLogic();
+}
+
+void NotificationSenderService::ContinueLogic() {
+    CancelOldNotifications();
     RegisterChannel(channelId, "WaglyDogChannel", Importance::High, "WaglyDogChannelDescription");
 }
 
@@ -60,6 +64,16 @@ void NotificationSenderService::SendNotification(const std::string& title, const
     Center().Schedule(channelId, {title, text, fireTime, "icon_game_small", "icon_game_large", intentData});
 }
 
+void NotificationSenderService::SendNotification(const std::string& title, const std::string& text, int inHours,
+                                                 const std::string& intentData) {
+    SendNotification(title, text, The<Clock>().LocalNow() + TimeSpan::FromHours(inHours), intentData);
+}
+
+void NotificationSenderService::SendNotification(const std::string& title, const std::string& text, double inMinutes,
+                                                 const std::string& intentData) {
+    SendNotification(title, text, The<Clock>().LocalNow() + TimeSpan::FromSeconds(inMinutes * 60), intentData);
+}
+
 // The texts are translated now, as nobody can do it later.
 void NotificationSenderService::Remind(LocalNotificationCategories category, DateTime fireTime, const char* title,
                                        const char* text) {
@@ -76,7 +90,7 @@ void NotificationSenderService::SendLocalNotificationAfterCollectReward() {
 }
 
 void NotificationSenderService::SendNotificationsWhenPlayerClosesApp() {
-    CancelNotifications(false);
+    CancelOldNotifications();
     SendLocalNotificationAfterCollectReward();
 
     auto& lives = Service<LivesManagerService>();

@@ -36,15 +36,21 @@ public:
 
     void SendNotification(const std::string& title, const std::string& text, DateTime fireTime,
                           const std::string& intentData) override;
+    void SendNotification(const std::string& title, const std::string& text, int inHours,
+                          const std::string& intentData);
+    void SendNotification(const std::string& title, const std::string& text, double inMinutes,
+                          const std::string& intentData);
     void SendNotificationsWhenPlayerClosesApp() override;
     void SendLocalNotificationAfterCollectReward() override;
     void RegisterChannel(const std::string& channelID, const std::string& channelName, Importance importance,
                          const std::string& description) override;
     void CancelNotifications(bool cancelDisplayed) override;
+    void CancelOldNotifications() { CancelNotifications(false); }
 
 private:
     void Remind(LocalNotificationCategories category, DateTime fireTime, const char* title, const char* text);
     Routine WaitForNotificationCenter();
+    void ContinueLogic();
 };
 
 }    // namespace game

@@ -67,7 +67,8 @@ void BoostersService::AddInfiniteTimeOfUseForBooster(BoosterType type, int minut
 }
 
 DateTime BoostersService::GetBoosterInfiniteTimeToUse(BoosterType type) const {
-    return HasBoosterInfiniteTimeToUse(type) ? Find(type)->InfiniteUseEndDate : DateTime();
+    auto* charge = Find(type);
+    return charge && charge->InfiniteUseEndDate >= The<Clock>().LocalNow() ? charge->InfiniteUseEndDate : DateTime();
 }
 
 bool BoostersService::HasBoosterInfiniteTimeToUse(BoosterType type) const {

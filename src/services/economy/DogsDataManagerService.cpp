@@ -12,6 +12,9 @@ namespace game {
 static const TypeTable dogsDataTypes{
     Type::Of<DogsDataManagerService, LoadableComponent>("Services.DogsDataManagerService")};
 
+// Only a damaged savegame holds the highest number.
+static int IdAfter(int id) { return id < std::numeric_limits<int>::max() ? id + 1 : id; }
+
 void DogsDataManagerService::Execute() {
     LoadableComponent::Execute();
     savegameManager = &Service<SavegameManagerService>();
@@ -22,9 +25,11 @@ void DogsDataManagerService::Execute() {
 // Old savegames have dogs without ids, and know the viewed ones by their ids in the catalogue.
 void DogsDataManagerService::RepairSavegame() {
     bool changed = false;
+    int newId = GetNewId();
     for (auto& dog : GetAdoptedDogsList())
         if (dog->id == 0) {
-            dog->id = GetNewId();
+            dog->id = newId;
+            newId = IdAfter(newId);
             changed = true;
         }
     if (auto& viewed = savegameManager->DogTypesViewedList(); viewed.empty())
@@ -39,7 +44,7 @@ void DogsDataManagerService::RepairSavegame() {
 int DogsDataManagerService::GetNewId() const {
     int highest = 0;
     for (auto& dog : GetAdoptedDogsList()) highest = std::max(highest, dog->id);
-    return highest + 1;
+    return IdAfter(highest);
 }
 
 // ---- Breeds

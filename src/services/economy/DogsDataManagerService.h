@@ -18,6 +18,7 @@ public:
     // Breeds
     const Dog* GetDog(int id) const;    // null for what isn't in the catalogue
     const Dog* GetDog(DogType dogType) const;
+    const Dog* GetDogByType(DogType dogType) const { return GetDog(dogType); }
     bool IsDogUnlocked(const Dog& dog) const;
     std::vector<const Dog*> GetDogsUnlocked() const;    // of those in the map
     std::vector<const Dog*> GetDogsByLevel() const;     // all in the map, those that unlock first in front
@@ -40,6 +41,7 @@ public:
     std::shared_ptr<AdoptedDog> AdoptDogWithoutCost(DogType dogType, std::string name);
     std::shared_ptr<AdoptedDog> AdoptDogWithRandomNameWithoutCost(DogType dogType);
     std::string GetRandomDogName() const;
+    const std::string& InitialDogName() const { return initialDogName; }
 
     DogsList* dogsList = nullptr;
     DogsNames* dogsNames = nullptr;

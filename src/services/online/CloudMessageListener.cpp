@@ -5,7 +5,8 @@
 
 namespace game {
 
-CloudMessageListener::CloudMessageListener() {
+void CloudMessageListener::StartListen() {
+    StopListenCloud();
     auto& connector = Service<FirebaseConnector>();
     if (connector.ServiceInitialized()) SubscribeToCloud();
     else initialization = connector.OnInitCompleted.Subscribe(this, &CloudMessageListener::SubscribeToCloud);

@@ -8,8 +8,12 @@ namespace game {
 // Passes on the messages that the backend pushes to this device, from when the connector is ready.
 class CloudMessageListener : public Object {
 public:
-    CloudMessageListener();
-    void StopListenCloud() { connections.Disconnect(); }
+    CloudMessageListener() { StartListen(); }
+    void StartListen();
+    void StopListenCloud() {
+        initialization.Disconnect();
+        connections.Disconnect();
+    }
 
     Event<> TokenReceived;    // the device is known to the backend: once in every run
     Event<const platform::Message&> MessageReceived;

@@ -35,11 +35,15 @@ void CloudMessageRewardManager::OnMessageReceived(const platform::Message& messa
     if (auto* intent = The<platform::Device>().system.LaunchIntent()) intent->erase(REWARDKEY);
 }
 
+// One message gives one present, however often its popup is shown or reports it.
 void CloudMessageRewardManager::ShowRewardPanel() {
-    CloudPopUpManager.AddShowRequestGamePanel(PopUpType::CloudMessageRewardPopup, [](BasePopup& popup) {
+    auto giveOnce = [isGiven = std::make_shared<bool>()](const RewardItems& items) {
+        if (!std::exchange(*isGiven, true)) Give(items);
+    };
+    CloudPopUpManager.AddShowRequestGamePanel(PopUpType::CloudMessageRewardPopup, [giveOnce](BasePopup& popup) {
         auto& rewards = popup.Host().Need<ICloudMessageRewardPopUp>();
         rewards.SetPopup({CoinsAndGems(1708, 666), CoinsAndGems(3416, 1312)});
-        return rewards.OnCollect.Subscribe(Give);
+        return rewards.OnCollect.Subscribe(giveOnce);
     });
 }
 

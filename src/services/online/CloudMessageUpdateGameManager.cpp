@@ -31,8 +31,7 @@ CloudMessageUpdateGameManager::CloudMessageUpdateGameManager(CloudMessagePopUpMa
 }
 
 void CloudMessageUpdateGameManager::OnTokenReceived() {
-    auto announced = The<Preferences>().GetString(KEYPREFGAMEVERSION, "0.0.0");
-    if (ParseVersion(announced) > ParseVersion(InstalledVersion())) ShowUpdateGamePanel();
+    if (ParseVersion(LoadVersion()) > ParseVersion(InstalledVersion())) ShowUpdateGamePanel();
 }
 
 void CloudMessageUpdateGameManager::OnMessageReceived(const platform::Message& message) {
@@ -66,8 +65,16 @@ void CloudMessageUpdateGameManager::CheckVersion(const std::string& text) {
                         InstalledVersion()));
     else {
         ShowUpdateGamePanel();
-        The<Preferences>().SetString(KEYPREFGAMEVERSION, text);
+        SaveVersion(text);
     }
+}
+
+std::string CloudMessageUpdateGameManager::LoadVersion() {
+    return The<Preferences>().GetString(KEYPREFGAMEVERSION, "0.0.0");
+}
+
+void CloudMessageUpdateGameManager::SaveVersion(const std::string& text) {
+    The<Preferences>().SetString(KEYPREFGAMEVERSION, text);
 }
 
 void CloudMessageUpdateGameManager::ShowUpdateGamePanel() {

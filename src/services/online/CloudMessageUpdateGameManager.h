@@ -22,6 +22,8 @@ private:
     void OnTokenReceived();
     void OnMessageReceived(const platform::Message& message);
     void ShowUpdateGamePanel();
+    static std::string LoadVersion();
+    static void SaveVersion(const std::string& text);
 
     CloudMessageListener listener;
     CloudMessagePopUpManager& CloudPopUpManager;

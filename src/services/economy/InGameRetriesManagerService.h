@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "services/session/RetriesLevelInfo.h"
+
+namespace game {
+
+// Counts how often the current level was continued and tried again, and says what the next continue costs.
+class InGameRetriesManagerService : public LoadableComponent {
+public:
+    // Continues bought in a row; forgotten when the game ends.
+    int GetLevelRetriesInSameRow() const;
+    void IncrementLevelRetriesForSameRow();
+    void ResetLevelRetriesInSameRow();
+
+    // All tries; the device keeps them.
+    RetriesLevelInfo GetLevelRetriesInTotal() const;
+    void IncrementLevelRetriesTotal();
+    void DecrementLevelRetriesTotal();
+    void ResetLevelRetriesTotalOfCurrentLevel();
+
+    // In gems, after so many continues.
+    int GetCoinsByContinue(int retry) const;
+    int GetCoinsByContinueSameLevel() const { return GetCoinsByContinue(GetLevelRetriesInSameRow()); }
+
+    int priceExtraMoves = 9;    // no continue costs less, whatever is published
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(LoadableComponent::Fields(),
+                              std::tuple(Field("priceExtraMoves", &InGameRetriesManagerService::priceExtraMoves)));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,93 @@
+#include "DailyRewardsManagerService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static const TypeTable dailyRewardsTypes{
+    Type::Of<DailyRewardsManagerService, LoadableComponent>("Services.DailyRewardsManagerService")};
+
+constexpr TimeSpan longestBreak = TimeSpan::FromHours(48);
+
+const DailyRewardItem& DailyRewardInfo::GetDailyRewardItem() const {
+    auto& items = CurrentDailyReward->dailyRewardItemList;
+    return items[std::min(static_cast<std::size_t>(CurrentDay), items.size() - 1)];
+}
+
+void DailyRewardsManagerService::Execute() {
+    LoadableComponent::Execute();
+    savegameManager = &Service<SavegameManagerService>();
+    if (std::exchange(forceResetDailyReward, false)) ResetDailyReward();
+}
+
+// ---- The streak
+
+// A claim far in the future was made by a wrong clock. It counts as today's, or no reward would come until then.
+DailyRewardCollected& DailyRewardsManagerService::Streak() {
+    auto& streak = savegameManager->DailyRewardCollected();
+    if (!streak) streak = DailyRewardCollected::Create();
+    if (auto now = The<Clock>().LocalNow(); streak->timestampDate > now + longestBreak) {
+        streak->timestampDate = now;
+        savegameManager->Save();
+    }
+    return *streak;
+}
+
+// A clock that was set back brings none.
+bool DailyRewardsManagerService::IsNewDay() { return The<Clock>().LocalNow().Date() > Streak().timestampDate.Date(); }
+
+bool DailyRewardsManagerService::HasDailyReward() {
+    return IsNewDay() && savegameManager->MaxLevelWon() >= minLevelDailyReward;
+}
+
+bool DailyRewardsManagerService::NeedResetDailyReward() {
+    return Streak().timestampDate < The<Clock>().LocalNow() - longestBreak;
+}
+
+void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
+
+void DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
+    if (!IsNewDay()) return;
+    auto& streak = Streak();
+    if (streak.totalDays < std::numeric_limits<int>::max()) ++streak.totalDays;
+    streak.timestampDate = The<Clock>().LocalNow();
+    Service<AnalyticsService>().Analytics().RecordEvent(
+        AnalyticEvents::CollectDailyReward(std::to_string(GetDailyRewardId(item) + 1)));
+    Service<ProductReceivedManagerService>().AddProductReceivedList(
+        item.productReceived,
+        {.itemCollectedSource = ItemCollectedSource::DAILYREWARD, .useTrailsToIncrementCoinsQuantity = true});
+    savegameManager->Save();
+}
+
+// ---- The calendar
+
+// Behind the calendar's end its last collection is played once more.
+std::optional<DailyRewardInfo> DailyRewardsManagerService::GetCurrentDailyInfo() {
+    if (NeedResetDailyReward()) ResetDailyReward();
+    int day = std::max(Streak().totalDays, 0);
+    const DailyRewardCollection* last = nullptr;
+    for (auto& collection : dailyRewardCollectionList) {
+        int days = static_cast<int>(collection.dailyRewardItemList.size());
+        if (day < days) return DailyRewardInfo{&collection, day};
+        day -= days;
+        if (days > 0) last = &collection;
+    }
+    return last ? std::optional(DailyRewardInfo{last, day}) : std::nullopt;
+}
+
+const DailyRewardCollection* DailyRewardsManagerService::GetCurrentDailyRewardCollection() const {
+    return dailyRewardCollectionList.empty() ? nullptr : &dailyRewardCollectionList.front();
+}
+
+int DailyRewardsManagerService::GetDailyRewardId(const DailyRewardItem& item) const {
+    if (auto* collection = GetCurrentDailyRewardCollection())
+        for (int id = 0; id < std::ssize(collection->dailyRewardItemList); ++id)
+            if (&collection->dailyRewardItemList[id] == &item) return id;
+    return 0;
+}
+
+}    // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/services/LoadableComponent.h"
+#include "data/DailyRewards.h"
+
+namespace game {
+
+class SavegameManagerService;
+struct DailyRewardCollected;
+
+// Where the player stands in the calendar.
+struct DailyRewardInfo {
+    const DailyRewardItem& GetDailyRewardItem() const;    // days behind the last one get its reward
+
+    const DailyRewardCollection* CurrentDailyReward = nullptr;
+    int CurrentDay = 0;    // the first is 0
+};
+
+// One reward for each calendar day on which the player comes. They grow from day to day, and begin again after 48
+// hours without a claim.
+class DailyRewardsManagerService : public LoadableComponent {
+public:
+    void Execute() override;
+
+    bool HasDailyReward();
+    std::optional<DailyRewardInfo> GetCurrentDailyInfo();    // begins again where that is due; none without a calendar
+    void CollectDailyReward(const DailyRewardItem& item);    // and saves; a second time on one day it does nothing
+
+    bool NeedResetDailyReward();
+    void ResetDailyReward();    // doesn't save
+
+    const DailyRewardCollection* GetCurrentDailyRewardCollection() const;    // the first, or null
+    int GetDailyRewardId(const DailyRewardItem& item) const;                 // its place there, or 0
+
+    std::vector<DailyRewardCollection> dailyRewardCollectionList;
+    int minLevelDailyReward = 10;
+    bool forceResetDailyReward = false;    // for testers: begins again when the game starts
+
+    static constexpr auto Fields() {
+        using D = DailyRewardsManagerService;
+        return std::tuple_cat(LoadableComponent::Fields(),
+                              std::tuple(Field("dailyRewardCollectionList", &D::dailyRewardCollectionList),
+                                         Field("minLevelDailyReward", &D::minLevelDailyReward),
+                                         Field("forceResetDailyReward", &D::forceResetDailyReward)));
+    }
+
+private:
+    DailyRewardCollected& Streak();
+    bool IsNewDay();
+
+    SavegameManagerService* savegameManager = nullptr;
+};
+
+}    // namespace game

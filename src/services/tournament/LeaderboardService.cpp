@@ -1,0 +1,161 @@
+#include "LeaderboardService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Strings.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/Callbacks.h"
+#include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
+
+namespace game {
+
+static const TypeTable leaderboardTypes{Type::Of<LeaderboardService, LoadableComponent>("Services.LeaderboardService")};
+
+constexpr std::int64_t matchmakingByTimeLines = 2;    // the only system whose buckets the game can read
+
+void LeaderboardService::Execute() {
+    LoadableComponent::Execute();
+    RetrievedAmountInLevel = 0;
+    GameSessionData::Find()->PlayerIsInTournament = false;
+}
+
+bool LeaderboardService::IsPlayerInTournament() const { return GameSessionData::Find()->PlayerIsInTournament; }
+
+// ---- The bucket
+
+std::optional<UserScoreInTimeData> LeaderboardService::CreateNewScoreData(const Value& point) {
+    auto *level = EntryOf<std::int64_t>(point, "level"), *score = EntryOf<std::int64_t>(point, "score");
+    auto *minute = EntryOf<std::int64_t>(point, "minute"), *second = EntryOf<std::int64_t>(point, "second");
+    if (!level || !score || !minute || !second) return std::nullopt;
+    return UserScoreInTimeData{.minute = *minute, .level = *level, .score = *score, .second = *second};
+}
+
+// All of a list, or nothing when one of its items can't be read.
+template<class T> static std::optional<std::vector<T>> ReadAll(const List* list, std::optional<T> read(const Value&)) {
+    if (!list) return std::nullopt;
+    std::vector<T> all;
+    for (auto& item : *list) {
+        auto one = read(item);
+        if (!one) return std::nullopt;
+        all.push_back(std::move(*one));
+    }
+    return all;
+}
+
+static std::optional<LeaderboardUser> ReadRival(const Value& member) {
+    auto *name = EntryOf<std::string>(member, "playerName"), *id = EntryOf<std::string>(member, "playerId");
+    auto points = ReadAll(EntryOf<List>(member, "score"), LeaderboardService::CreateNewScoreData);
+    if (!name || !id || !points) return std::nullopt;
+    return LeaderboardUser{*name, *id, std::move(*points)};
+}
+
+static bool TakeBucket(const Value& answer) {
+    auto* system = EntryOf<std::int64_t>(answer, "matchmakingSystem");
+    if (!system) return false;
+    if (*system != matchmakingByTimeLines) return true;
+    auto rivals = ReadAll(EntryOf<List>(answer, "value"), ReadRival);
+    if (rivals) Service<SavegameManagerService>().LeaderboardData() = std::move(*rivals);
+    return rivals.has_value();
+}
+
+void LeaderboardService::GetUsersFromFirebaseInSameBucket(Action bucketDataRetrieved,
+                                                          ErrorAction errorWhileRetrievingUsers) {
+    onBucketDataRetrieved = std::move(bucketDataRetrieved);
+    onErrorRetrievingUser = std::move(errorWhileRetrievingUsers);
+    Service<CloudFunctionsService>().GetBucketDataOfPlayer(
+        [this](auto& call) { ParseBucketDataReceivedFromServer(call); }, [this] { TimeoutError(); });
+}
+
+void LeaderboardService::ParseBucketDataReceivedFromServer(const Task<Value>& call) {
+    if (!call.Succeeded() || !TakeBucket(call.Result()))
+        return CallBack(onErrorRetrievingUser, FirebaseReadingErrors::ErrorRetrievingUsers);
+    GameSessionData::Find()->PlayerIsInTournament = true;
+    Service<SavegameManagerService>().Save();
+    CallBack(onBucketDataRetrieved);
+}
+
+void LeaderboardService::TimeoutError() { CallBack(onErrorRetrievingUser, FirebaseReadingErrors::TimeOut); }
+
+// ---- The player's score
+
+// Where the backend has none, the game keeps its own.
+static bool TakeScore(const Value& answer) {
+    auto* hasScore = EntryOf<bool>(answer, "hasScore");
+    if (!hasScore || !*hasScore) return hasScore != nullptr;
+    auto* score = EntryOf<std::int64_t>(answer, "value");
+    if (!score || !std::in_range<int>(*score)) return false;
+    Service<SavegameManagerService>().TournamentData().tournamentScore = static_cast<int>(*score);
+    return true;
+}
+
+void LeaderboardService::RetrieveCurrentScoreOfPlayer(ErrorAction onError, Action onRetrieved) {
+    onErrorRetrievingUserScore = std::move(onError);
+    onScoreHasBeenRetrieved = std::move(onRetrieved);
+    Service<CloudFunctionsService>().GetScoreOfPlayer([this](auto& call) { ParseScoreOfPlayer(call); },
+                                                      [this] { TimeOutRetrieveCurrentScoreOfPlayer(); });
+}
+
+void LeaderboardService::ParseScoreOfPlayer(const Task<Value>& call) {
+    if (call.Succeeded() && TakeScore(call.Result())) CallBack(onScoreHasBeenRetrieved);
+    else CallBack(onErrorRetrievingUserScore, FirebaseReadingErrors::ErrorRetrievingUserScore);
+}
+
+void LeaderboardService::TimeOutRetrieveCurrentScoreOfPlayer() {
+    CallBack(onErrorRetrievingUserScore, FirebaseReadingErrors::ErrorRetrievingUserScore);
+}
+
+// ---- The board
+
+// Of the points that have been reached the last in the list counts, not the highest.
+static int ScoreAfter(TimeSpan elapsed, const LeaderboardUser& rival) {
+    std::int64_t seconds = elapsed.ticks / TimeSpan::ticksPerSecond, score = 0;
+    for (auto& point : rival.scoreData)
+        if (std::pair(point.minute, point.second) <= std::pair(seconds / 60, seconds % 60)) score = point.score;
+    return static_cast<int>(score);
+}
+
+LeaderboardService::Rows LeaderboardService::CalculateScoreDataList() const {
+    auto elapsed = Service<CycleOnlineModeTimerService>().GetPastTime();
+    Rows rows;
+    for (auto& rival : Service<SavegameManagerService>().LeaderboardData())
+        rows.push_back({rival.playerName, ScoreAfter(elapsed, rival), rival.playerId});
+    return rows;
+}
+
+const LeaderboardService::Rows& LeaderboardService::RetrieveSortedCurrentUsers() {
+    auto rows = CalculateScoreDataList();
+    auto& user = Service<FirebaseConnector>().FirebaseUser();
+    rows.push_back({Service<CloudFunctionsService>().GetPlayerName(),
+                    Service<SavegameManagerService>().TournamentData().tournamentScore, user ? user->id : ""});
+    return SortedCachedUsers = GetSortedList(rows, static_cast<int>(rows.size()));
+}
+
+const UserScoreData* LeaderboardService::GetMaximumScoreData(const std::set<std::string>& ids, const Rows& users) {
+    const UserScoreData* best = nullptr;
+    for (auto& user : users)
+        if (!ids.contains(user.PlayerId) && (!best || user.Score > best->Score)) best = &user;
+    return best;
+}
+
+LeaderboardService::Rows LeaderboardService::GetSortedList(const Rows& users, int usersToShow) {
+    Rows sorted;
+    std::set<std::string> ids;
+    while (std::ssize(sorted) < usersToShow) {
+        auto* best = GetMaximumScoreData(ids, users);
+        if (!best) break;
+        sorted.push_back(*best);
+        ids.insert(best->PlayerId);
+    }
+    return sorted;
+}
+
+LeaderboardService::Rows LeaderboardService::GetRandomBoard(int numUsersToReceive) {
+    Rows rows;
+    for (int index = 0; index < numUsersToReceive; ++index)
+        rows.push_back({Format("test +{0}", index), index, std::to_string(index)});
+    return GetSortedList(rows, numUsersToReceive);
+}
+
+}    // namespace game
