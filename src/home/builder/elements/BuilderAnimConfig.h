@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/AssetReferences.h"
+#include "data/Engine.h"
+#include "engine/base/DataAssets.h"
+#include "engine/motion/Ease.h"
+
+namespace game {
+
+// How the objects of the yard arrive, appear and vanish. Times are in seconds.
+struct BuilderAnimConfig : DataAsset {
+    Template newDropParticle;    // where a new object lands
+    Template selectParticle;
+    double dropWaitAnimTime = 0.3;
+    double newParticleInstanceTime = 0.3;    // from the start of the drop
+    double newDropTotalWaitTime = 0.3;       // likewise
+    double showAnimationTime = 0.25;
+    Ease showAnimationEasing = Ease::Linear;
+    double hideAnimationTime = 0.25;
+    Ease hideAnimationEasing = Ease::Linear;
+    double waitingExtraTime = 3;
+
+    static constexpr auto Fields() {
+        using C = BuilderAnimConfig;
+        return std::tuple(
+            Field("newDropParticle", &C::newDropParticle), Field("selectParticle", &C::selectParticle),
+            Field("dropWaitAnimTime", &C::dropWaitAnimTime),
+            Field("newParticleInstanceTime", &C::newParticleInstanceTime),
+            Field("newDropTotalWaitTime", &C::newDropTotalWaitTime), Field("showAnimationTime", &C::showAnimationTime),
+            Field("showAnimationEasing", &C::showAnimationEasing), Field("hideAnimationTime", &C::hideAnimationTime),
+            Field("hideAnimationEasing", &C::hideAnimationEasing), Field("waitingExtraTime", &C::waitingExtraTime));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "data/DogTypes.h"
+#include "data/Engine.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+class DogController;
+
+// Beside an element of the yard that dogs can use: what kind of use it offers, and where a dog stands for it.
+class AbstractDogObject : public Component {
+public:
+    using Points = std::vector<Ref<SceneObject>>;    // each turned as the dog has to face
+    struct DogInteractionByDogSize {
+        Points interactablePoints;
+        DogSize dogSize = DogSize::All;
+    };
+
+    virtual bool IsUsableInCircuit() const { return false; }
+    virtual const Points* GetInteractablePointsForDogSize(DogSize size) const = 0;    // null when it has none
+
+    // Those of that size, or else those for all.
+    const Points* GetInteractablePointsByDogSize(DogSize size) const {
+        auto* points = GetInteractablePointsForDogSize(size);
+        return points ? points : GetInteractablePointsForDogSize(DogSize::All);
+    }
+
+    Ref<Animator> animator;
+    Ref<DogController> currentDogIn;
+};
+
+}    // namespace game
