@@ -35,15 +35,19 @@ void VirtualCamera::OnEnable() {
 
 Vector2 VirtualCamera::InPlane(Vector3 world) const { return Vector2(Host().WorldRotation().Inverse() * world); }
 
+Vector3 VirtualCamera::Shift(Vector2 inPlane) const {
+    Rotation turn = Host().WorldRotation();
+    Vector3 shift = turn * inPlane, view = turn * Vector3{0, 0, 1};
+    return view.y < -0.1f ? shift - view * (shift.y / view.y) : shift;
+}
+
 Shot VirtualCamera::Shoot(float aspect, std::optional<float> seconds) {
     auto& host = Host();
     Vector2 view{2 * size * aspect, 2 * size};
     if (lookAt && turnsToLookAt) host.WorldRotation(LookRotation(lookAt->Position() - host.Position()));
     if (follow) Follow(view, seconds);
     correction = {};
-    if (confines)
-        correction =
-            host.WorldRotation() * -Beyond(InPlane(host.Position()), confines->Centre(), confines->size - view);
+    if (confines) correction = Shift(-Beyond(InPlane(host.Position()), confines->Centre(), confines->size - view));
     return {host.Position() + correction, host.WorldRotation(), size};
 }
 
@@ -52,7 +56,7 @@ void VirtualCamera::Follow(Vector2 view, std::optional<float> seconds) {
     Vector2 seen = InPlane(follow->Position() + followOffset - host.Position());
     Vector2 lag = Beyond(seen, (screenPlace - Vector2{0.5f, 0.5f}) * view, seconds ? deadZone * view : Vector2{});
     if (seconds && damping > 0) lag = lag * (1 - std::exp(-3 * *seconds / damping));
-    host.Position(host.Position() + host.WorldRotation() * lag);
+    host.Position(host.Position() + Shift(lag));
 }
 
 void CameraBrain::OnEnable() { steps += Process::Current().On(Phase::Late).Subscribe(this, &CameraBrain::Step); }

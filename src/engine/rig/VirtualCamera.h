@@ -21,7 +21,7 @@ class VirtualCamera : public Component {
 public:
     float size = 10;    // half the height of what it sees, in units
 
-    // It moves sideways, never along its view, to keep what it follows in the dead zone.
+    // It shifts to keep what it follows in the dead zone.
     Ref<SceneObject> follow;
     Vector3 followOffset;               // in the world, from the followed object to the point that counts
     Vector2 screenPlace{0.5f, 0.5f};    // the dead zone's centre: {0, 0} is the lower left corner of the view
@@ -41,6 +41,9 @@ public:
 
     // How far to its right and above it a point would lie if the camera stood at the world's origin.
     Vector2 InPlane(Vector3 world) const;
+
+    // The way through the world that shifts its view by this much. One that looks down keeps its height.
+    Vector3 Shift(Vector2 inPlane) const;
 
     // From its object's place to that of the last shot: zero unless the confines held it back.
     Vector3 Correction() const { return correction; }

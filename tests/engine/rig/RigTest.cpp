@@ -63,6 +63,7 @@ TEST_F(RigTest, WhatIsFollowedIsCentredAtFirstAndThenKeptInTheDeadZone) {
     dog.Position(dog.Position() + right * 20);
     process.RunFrames(60);
     EXPECT_THAT(camera.ViewportPoint(dog.Position()), IsNear(Vector2{0.7f, 0.5f}));
+    EXPECT_NEAR(camera.Host().Position().y, 30, 0.01);
 }
 
 TEST_F(RigTest, NothingOutsideTheConfinesIsSeen) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+enum class EagleMovementType { Vertical, Horizontal };    // along z, along x
+
+struct EagleMovement {
+    Vector3 PointA, PointB;    // a flight begins between them
+    float EndPoint = 0;        // and ends at this x or z
+};
+
+// Now and then an eagle crosses the sky, at the height at which the horizontal one was put.
+class EagleFlyMovement : public Component {
+public:
+    EagleMovement horizontalEagleMovement, verticalEagleMovement;
+    Ref<SceneObject> spriteHorizontal, spriteVertical;    // an eagle that looks each way
+    float speed = 5;                                      // units a second
+    float hiddenTime = 0;                                 // seconds between two flights, besides one
+    EagleMovementType initialMovementType = EagleMovementType::Vertical;
+
+    static EagleMovementType ChangeCurrentCurrentMovementType();    // either, by chance
+
+    void OnStart() override;
+
+private:
+    Routine Fly();
+};
+
+}    // namespace game

@@ -1,0 +1,20 @@
+#include "VirtualCameraFramingController.h"
+
+#include "engine/base/Clock.h"
+#include "engine/rig/VirtualCamera.h"
+#include "ui/home/camera/CameraMoves.h"
+
+namespace game {
+
+void VirtualCameraFramingController::OnFrame() {
+    if (!followTarget) return;
+    auto* camera = cam->Host().Need<CameraBrain>().ActiveVirtualCamera();
+    if (!camera) return;
+    auto side = [this](float place) { return place < limit ? -1.0f : place > 1 - limit ? 1.0f : 0.0f; };
+    Vector2 seen = cam->ViewportPoint(followTarget->Position());
+    float step = speed * The<Clock>().Delta();
+    Vector2 push{side(seen.x) * (step + offsetX), side(seen.y) * (step * cam->Aspect() + offsetY)};
+    MoveWithinConfines(*camera, camera->Shift(push), *cam);
+}
+
+}    // namespace game
