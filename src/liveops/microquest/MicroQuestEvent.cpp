@@ -1,20 +1,206 @@
 #include "MicroQuestEvent.h"
 
-#include "engine/base/Clock.h"
-#include "engine/base/Process.h"
-#include "services/save/Savegame.h"
+#include "app/services/ServiceLocator.h"
+#include "app/services/TimeManagerService.h"
+#include "engine/base/Strings.h"
+#include "liveops/events/SingleEntry.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/time/Calendar.h"
+#include "services/time/TimeRepeatManager.h"
 
 namespace game {
 
-// Weeks begin on Monday, and the first is that of 1 January.
-static int WeekOfYear(DateTime date) {
-    int daysSinceMonday = (date.DayOfWeek() + 6) % 7;
-    return (date.DayOfYear() - daysSinceMonday + 12) / 7;
+static void SaveQuest() { Service<SavegameManagerService>().Save(); }
+
+MicroQuestEvent::MicroQuestEvent(EventInfo info, int minimumLevelToBeShown)
+    : ViewData{.minimumLevelToBeShown = minimumLevelToBeShown,
+               .ElementTimeRepeatUIData = info.timeRepeat,
+               .eventName =
+                   Format("{0} {1}", NameOf(SinglePlayerEventType::MicroQuest), NameOf(info.microQuestEventType)),
+               .titleLocationKey = info.titleLocKey,
+               .spriteInBar = info.spriteInBar,
+               .eventType = info.microQuestEventType},
+      eventInfo(std::move(info)) {
+    UpdateViewData();
 }
 
-bool MicroQuestEvent::OldDataStored() const {
-    auto start = DateTime::Parse(savedQuestData.dateStart);
-    return start && WeekOfYear(*start) != WeekOfYear(The<Clock>().LocalNow());
+MicroQuestRetrievedElementData& MicroQuestEvent::Saved() const {
+    auto& quests = Service<SavegameManagerService>().Savegame()->microQuestData;
+    return eventInfo.microQuestEventType == MicroQuestEventType::RedTile ? quests.redTileData : quests.flyingDiscData;
+}
+
+void MicroQuestEvent::UpdateViewData() {
+    auto& row = GetQuestRewardSODataInCurrentLevel();
+    ViewData.hasBeenInitializedBefore = Saved().hasBeenInitializedBefore;
+    ViewData.spriteOfPrize = row.spriteToShowPrize;
+    ViewData.productsReceived = row.productsReceived;
+    ViewData.targetInBar = row.target;
+}
+
+// ---- The week
+
+bool MicroQuestEvent::IsOnDate() const {
+    return TimeRepeatManager().RemainingTime(ViewData.ElementTimeRepeatUIData, ViewData.eventName) > TimeSpan();
+}
+
+bool MicroQuestEvent::OldDataStored() const { return IsOfAnotherWeek(Saved().dateStart, WeekStart::Monday); }
+
+void MicroQuestEvent::Initialize() {
+    RedeemWaitingPrizes();
+    Saved().Initialize();
+    RetrievedAmountInLevel = 0;
+    UpdateViewData();
+}
+
+void MicroQuestEvent::UpdateHourAndDateStart() {
+    auto& time = Service<TimeManagerService>();
+    auto& saved = Saved();
+    bool isOld = OldDataStored();
+    if (isOld || saved.hourStart.empty()) saved.hourStart = ViewData.ElementTimeRepeatUIData.hourStart;
+    if (isOld || saved.dateStart.empty()) saved.dateStart = time.GetDateTimeString(time.Now());
+    SaveQuest();
+}
+
+// ---- The ladder
+
+const MicroQuestRewardsInfoSO& MicroQuestEvent::GetMicroQuestRewardsInfoSOByLevel(const MicroQuestRewardsSO& rewards,
+                                                                                  int level) {
+    static const MicroQuestRewardsInfoSO beyond;
+    auto* row = SingleEntry(rewards.MicroQuestData, &MicroQuestRewardsInfoSO::level, level);
+    return row ? *row : beyond;
+}
+
+const MicroQuestRewardsInfoSO& MicroQuestEvent::Row(int level) const {
+    return GetMicroQuestRewardsInfoSOByLevel(*eventInfo.rewardsInfo, level);
+}
+
+ReducedMicroQuestEventViewData MicroQuestEvent::GetMicroQuestDataByLevelAndType(int nextLevel) const {
+    auto& row = Row(nextLevel);
+    return {row.productsReceived, row.spriteToShowPrize, row.target, row.level};
+}
+
+ReducedMicroQuestEventViewData MicroQuestEvent::CalculateQuestDataInNextLevel() const {
+    return GetMicroQuestDataByLevelAndType(GetCurrentLevel() + 1);
+}
+
+std::vector<MicroQuestEventDataRewards> MicroQuestEvent::GetAllPrizes() const {
+    std::vector<MicroQuestEventDataRewards> prizes;
+    for (auto& row : eventInfo.rewardsInfo->MicroQuestData)
+        prizes.push_back({row.productsReceived, row.spriteToShowPrize, row.level <= GetCurrentLevel()});
+    return prizes;
+}
+
+int MicroQuestEvent::GetCurrentLevel() const { return Saved().level; }
+
+bool MicroQuestEvent::HasAchievedLastLevel() const {
+    auto& ladder = eventInfo.rewardsInfo->MicroQuestData;
+    return ladder.empty() || GetCurrentLevel() >= ladder.back().level;
+}
+
+int MicroQuestEvent::GetRemainingTilesToReachNewLevel() const {
+    return GetTargetToReachNewLevel() - GetRetrievedAmountInCurrentMicroQuestLevel();
+}
+
+void MicroQuestEvent::CompleteLevelsUpTo(int level) {
+    for (auto& saved = Saved(); saved.level < level; ++saved.level)
+        saved.retrievedAmountInCurrentLevel -= GetTargetToReachNewLevel();
+    UpdateViewData();
+    SaveQuest();
+}
+
+bool MicroQuestEvent::UpdateLevel() {
+    CompleteLevelsUpTo(GetCurrentLevel() + 1);
+    return HasAchievedLastLevel();
+}
+
+MicroQuestRemainingValues MicroQuestEvent::CalculateCurrentProgressionLevel(int amount, int currentLevel) const {
+    for (; Row(currentLevel).target > 0 && amount >= Row(currentLevel).target; ++currentLevel)
+        amount -= Row(currentLevel).target;
+    return {amount, currentLevel - 1};
+}
+
+MicroQuestInitialTupleValue MicroQuestEvent::GetInitialValues() {
+    int before = GetRetrievedAmountInCurrentMicroQuestLevel() - RetrievedAmountInLevel;
+    auto [left, passed] = CalculateCurrentProgressionLevel(before, GetCurrentLevel() + 1);
+    if (passed > GetCurrentLevel()) CompleteLevelsUpTo(passed);
+    return {std::abs(left), GetTargetToReachNewLevel()};
+}
+
+// ---- Tiles
+
+int MicroQuestEvent::GetRetrievedAmountInCurrentMicroQuestLevel() const {
+    return Saved().retrievedAmountInCurrentLevel;
+}
+
+void MicroQuestEvent::IncreaseAmount(int amount) {
+    if (amount == 0) return;
+    Saved().retrievedAmountInCurrentLevel += amount;
+    BookPassedLevels();
+    SaveQuest();
+}
+
+void MicroQuestEvent::OverrideAmount(int amount) {
+    if (amount == 0) return;
+    Saved().retrievedAmountInCurrentLevel = amount;
+    SaveQuest();
+}
+
+// ---- Prizes
+
+void MicroQuestEvent::BookPassedLevels() {
+    int first = GetCurrentLevel() + 1;
+    int last = CalculateCurrentProgressionLevel(GetRetrievedAmountInCurrentMicroQuestLevel(), first).CurrentLevel;
+    for (int level = first; level <= last; ++level) AddPrizesToRetrieve({level});
+}
+
+void MicroQuestEvent::AddPrizesToRetrieve(const std::vector<int>& levels) {
+    for (int level : levels)
+        if (!std::ranges::count(GetPrizesToRedeem(), level) && !ArePrizesRedeemByIndex(level))
+            Saved().prizesToRetrieve.push_back(level);
+}
+
+// A grant may save, so the prize has left the waiting ones before it.
+void MicroQuestEvent::GrantPrize(int level, bool useTrails) {
+    PrizesRedeemed(level);
+    Service<ProductReceivedManagerService>().AddProductReceivedList(
+        GetPrizesByLevel(level), {.itemCollectedSource = ItemCollectedSource::LEVEL_QUEST_SINGLE_PLAYER,
+                                  .useTrailsToIncrementCoinsQuantity = useTrails});
+}
+
+void MicroQuestEvent::RedeemWaitingPrizes() {
+    if (!HavePrizesToRedeem()) return;
+    int highest = std::ranges::max(GetPrizesToRedeem());
+    while (HavePrizesToRedeem()) GrantPrize(GetPrizesToRedeem().front(), false);
+    RetrievedAmountInLevel = 0;
+    CompleteLevelsUpTo(highest);
+}
+
+std::vector<ProductReceived> MicroQuestEvent::RedeemPrizeInProgress() {
+    if (!HavePrizesToRedeem()) return {};
+    // The bar may have begun beyond a level whose prize still waits: that one comes first.
+    int level = GetPrizesToRedeem().front();
+    GrantPrize(level, true);
+    CompleteLevelsUpTo(level);
+    return GetPrizesByLevel(level);
+}
+
+const std::vector<int>& MicroQuestEvent::GetPrizesToRedeem() const { return Saved().prizesToRetrieve; }
+
+bool MicroQuestEvent::ArePrizesRedeemByIndex(int level) const {
+    return std::ranges::count(Saved().retrievedPrizes, level) > 0;
+}
+
+void MicroQuestEvent::ClearPrizesToRetrieve() { Saved().prizesToRetrieve.clear(); }
+
+void MicroQuestEvent::PrizesRedeemed(int indexPrize) {
+    Saved().retrievedPrizes.push_back(indexPrize);
+    std::erase(Saved().prizesToRetrieve, indexPrize);
+}
+
+void MicroQuestEvent::PrizesRedeemed() {
+    PrizesRedeemed(GetQuestRewardSODataInCurrentLevel().level);
+    SaveQuest();
 }
 
 }    // namespace game

@@ -1,13 +1,108 @@
 #include "MicroQuestEventService.h"
 
 #include "app/services/ServiceLocator.h"
+#include "data/FindEntry.h"
+#include "engine/base/Strings.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {
 
+static const TypeTable microQuestTypes{
+    Type::Of<MicroQuestEventService, LoadableComponent>("Services.MicroQuestEventService")};
+
+static SavegameManagerService& Progress() { return Service<SavegameManagerService>(); }
+
+void MicroQuestEventService::Execute() {
+    LoadableComponent::Execute();
+    quests = {CreateEventData(MicroQuestEventType::RedTile), CreateEventData(MicroQuestEventType::FlyingDisc)};
+    current = GetActiveEventData();
+    replacements = Progress().OnSavegameReplaced.Subscribe([this] {
+        ResetRetrievedAmounts();
+        for (auto& quest : quests) quest.UpdateViewData();
+    });
+}
+
+MicroQuestEvent MicroQuestEventService::CreateEventData(MicroQuestEventType kind) const {
+    if (std::ranges::count(eventsTimeInfo, kind, &EventInfo::microQuestEventType) != 1)
+        throw std::logic_error(Format("The micro-quest {0} has to be listed once", NameOf(kind)));
+    return {*FindEntry(eventsTimeInfo, &EventInfo::microQuestEventType, kind), activationLevel};
+}
+
+// ---- In the yard
+
+MicroQuestEvent* MicroQuestEventService::GetActiveEventData() {
+    return FindEntry(quests, &MicroQuestEvent::IsOnDate, true);
+}
+
+void MicroQuestEventService::UpdateActiveEvent() {
+    // What a level counted for a quest that wasn't the current one was never added to it.
+    if (auto* open = GetActiveEventData(); std::exchange(current, open) != open) ResetRetrievedAmounts();
+}
+
+MicroQuestEvent& MicroQuestEventService::Current() const {
+    if (!current) throw std::logic_error("No micro-quest is open");
+    return *current;
+}
+
+bool MicroQuestEventService::OpenCurrentQuest() {
+    UpdateActiveEvent();
+    if (!current || Progress().MaxLevelWon() < current->ViewData.minimumLevelToBeShown) return false;
+    if (!current->Saved().hasBeenInitializedBefore || current->OldDataStored()) current->Initialize();
+    current->UpdateHourAndDateStart();
+    return current->GetInitialValues().MaximumCurrentValue > 0;
+}
+
+void MicroQuestEventService::RedeemWaitingPrizes() {
+    for (auto& quest : quests) quest.RedeemWaitingPrizes();
+}
+
+MicroQuestInitialTupleValue MicroQuestEventService::GetInitialValuesOfActiveEvent() {
+    auto values = Current().GetInitialValues();
+    if (auto* open = GetActiveEventData(); open && !open->ViewData.hasBeenInitializedBefore) values.CurrentValue = 0;
+    return values;
+}
+
+void MicroQuestEventService::HaveToRedeemAnotherPrize() { Progress().Save(); }
+
+void MicroQuestEventService::IncreaseUntilNewLevel() {
+    if (!current) return;
+    current->RetrievedAmountInLevel = current->GetTargetToReachNewLevel() - 5;
+    current->OverrideAmount(current->RetrievedAmountInLevel);
+}
+
+// ---- A level
+
 bool MicroQuestEventService::IsActive() const {
     return forceActivation ||
-           (currentActiveEvent && Service<SavegameManagerService>().MaxLevelWon() >= activationLevel);
+           (current && Progress().MaxLevelWon() >= activationLevel && !current->HasAchievedLastLevel());
+}
+
+bool MicroQuestEventService::HasBeenActiveForAtLeastOneLevel() const {
+    return Progress().MaxLevelWon() > activationLevel;
+}
+
+bool MicroQuestEventService::NeedToShowInfoInOutOfMovementPopup() const {
+    return IsActive() && IsOnDate() && current->RetrievedAmountInLevel > 0;
+}
+
+LossAversionInfo MicroQuestEventService::GetInfoToShow() const {
+    auto& quest = Current();
+    return {quest.Info().loseProgressLocKey, quest.RetrievedAmountInLevel, quest.Info().loseProgressSprite};
+}
+
+void MicroQuestEventService::ResetRetrievedAmounts() {
+    for (auto& quest : quests) quest.RetrievedAmountInLevel = 0;
+}
+
+void MicroQuestEventService::IncreaseAmountUsingSavedRetrievedAmount() {
+    if (!current) return;
+    if (overrideIncrementValues) current->RetrievedAmountInLevel = overridableIncrementValue;
+    current->IncreaseAmountUsingSavedRetrievedAmount();
+}
+
+void MicroQuestEventService::IncreaseRetrievedElements() {
+    IncreaseAmountUsingSavedRetrievedAmount();
+    Progress().Save();
 }
 
 }    // namespace game

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/base/Strings.h"
+#include "LocalRemoteCalendar.h"
 
 #include <charconv>
 
@@ -54,7 +55,7 @@ Task<Done> LocalRemoteConfiguration::Fetch(engine::TimeSpan cacheAge, double tim
 }
 
 Texts LocalRemoteConfiguration::ReadPublished() const {
-    if (!std::filesystem::exists(published)) return {};
+    if (!std::filesystem::exists(published)) return PublishedCalendar(engine::The<engine::Clock>().LocalNow());
     auto document = engine::ReadJson(engine::ReadFile(published).value_or(""));
     if (auto* values = document.value.As<Dictionary>()) return AsTexts(*values);
     std::string problem = published.string() + " holds no dictionary of values. " + document.problem;

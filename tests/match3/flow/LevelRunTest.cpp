@@ -1,4 +1,5 @@
 #include "app/services/ServiceLocator.h"
+#include "app/services/TimeManagerService.h"
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/flow/endparty/WinExtraAction.h"
@@ -6,7 +7,7 @@
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "platform/Backend.h"
 #include "services/config/RemoteConfigManager.h"
-#include "services/save/Savegame.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "tests/match3/flow/FlowFixture.h"
 
@@ -244,10 +245,12 @@ TEST_F(LevelRunTest, EndlessModeTakesMovesAway) {
 
 struct MicroQuestCountTest : FlowFixture {
     MicroQuestCountTest() {
-        The<Clock>().LocalNow(DateTime::Of(2024, 5, 12, 23));    // a Sunday
-        saved.dateStart = "05/06/2024 08:00:00";
-        quests.forceActivation = true;
-        quests.currentActiveEvent = std::make_unique<MicroQuestEvent>(saved, MicroQuestEventViewData{});
+        The<Clock>().LocalNow(DateTime::Of(2024, 5, 9, 23));    // a Thursday
+        ServiceLocator::Instance().RegisterService(&The<TimeManagerService>());
+        ServiceLocator::Instance().RegisterService(&progress);
+        progress.MaxLevelWon() = 20;
+        quests.Execute();
+        quests.GetActiveEventData()->Saved().dateStart = "05/06/2024 08:00:00";
         ServiceLocator::Instance().RegisterService(&quests);
         ServiceLocator::Instance().RegisterModel(&session);
         AddMoves(AddBoard("RRRR5G1R"), 9);
@@ -262,14 +265,14 @@ struct MicroQuestCountTest : FlowFixture {
         return std::exchange(quests.GetActiveEventData()->RetrievedAmountInLevel, 0);
     }
 
-    MicroQuestRetrievedElementData saved;
-    MicroQuestEventService& quests = The<MicroQuestEventService>();
+    SavegameManagerService& progress = The<SavegameManagerService>();
+    MicroQuestEventService& quests = The<DataAssets>().Load<MicroQuestEventService>("services/micro-quest.json");
     GameSessionData& session = The<GameSessionData>();
 };
 
 TEST_F(MicroQuestCountTest, EachQuestCountsItsOwnTiles) {
     EXPECT_EQ(Count({0, 1, 5}), 2);
-    quests.GetActiveEventData()->ViewData.eventType = MicroQuestEventType::FlyingDisc;
+    The<Clock>().LocalNow(DateTime::Of(2024, 5, 10, 9));
     EXPECT_EQ(Count({2, 4, 6}), 1);
 }
 
@@ -279,9 +282,9 @@ TEST_F(MicroQuestCountTest, OnlyWhatThePlayerClearsInTheWeekOfTheQuest) {
     session.Match3IsInPartyMode = true;
     EXPECT_EQ(Count({1}), 0);
     session.Match3IsInPartyMode = false;
-    The<Clock>().LocalNow(DateTime::Of(2024, 5, 13));
+    The<Clock>().LocalNow(DateTime::Of(2024, 5, 13, 9));
     EXPECT_EQ(Count({2}), 0);
-    saved.dateStart = "05/13/2024 00:00:00";
+    quests.GetActiveEventData()->Saved().dateStart = "05/13/2024 08:00:00";
     EXPECT_EQ(Count({3}), 1);
     logic->CurrentBoardData->Host().DestroyNow();
     EXPECT_EQ(Count({}), 0);

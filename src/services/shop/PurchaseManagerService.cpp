@@ -1,0 +1,47 @@
+#include "PurchaseManagerService.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Preferences.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/shop/InitialPacksService.h"
+
+namespace game {
+
+static const TypeTable purchaseTypes{
+    Type::Of<PurchaseManagerService, LoadableComponent>("Services.PurchaseManagerService")};
+
+static std::string CodeOf(const Bundle& bundle) { return bundle.codes.empty() ? "" : bundle.codes.front(); }
+
+std::shared_ptr<AdoptedDog> PurchaseManagerService::GrantBundle(const Bundle& bundle) const {
+    auto& packs = Service<InitialPacksService>();
+    if (packs.IsUsedUp(CodeOf(bundle))) return nullptr;
+    auto dog = AddVirtualResourcesToSavegame(bundle);
+    if (bundle.isWaglyPassBundle) Service<WaglyPassLiveOpService>().SavePassActivated();
+    if (bundle.isSpecialPackBundle) packs.InitialPackHasBeenBought(CodeOf(bundle));
+    The<Preferences>().SetInt(WaglyConstants::PlayerPrefs_PlayerIsPayer, 1);
+    return dog;
+}
+
+std::shared_ptr<AdoptedDog> PurchaseManagerService::AddVirtualResourcesToSavegame(const Bundle& bundle) const {
+    auto& progress = Service<SavegameManagerService>();
+    // Before the first level, this pack is only its dog.
+    bool isFirstDog = CodeOf(bundle) == "nicetomeetyou" && progress.MaxLevelWon() == 0;
+    if (!isFirstDog)
+        Service<ProductReceivedManagerService>().AddProductReceivedList(bundle.ProductReceivedList(),
+                                                                        {ItemCollectedSource::IAP, bundle.Name()});
+    auto dog = AdoptDogOf(bundle);
+    if (isFirstDog) Service<InitialPacksService>().InitialPackHasBeenBought(CodeOf(bundle));
+    progress.Save();
+    return dog;
+}
+
+std::shared_ptr<AdoptedDog> PurchaseManagerService::AdoptDogOf(const Bundle& bundle) {
+    auto* dog = ProductReceivedManagerService::GetProductReceived(bundle, ProductReceivedType::Dog);
+    return dog ? Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(dog->dogType) : nullptr;
+}
+
+}    // namespace game
