@@ -1,9 +1,9 @@
 #include "BuilderElement.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "home/builder/elements/BuilderAnimConfig.h"
-#include "home/builder/elements/BuilderSounds.h"
 #include "home/dogs/objects/AbstractDogObject.h"
 #include "services/save/Savegame.h"
 
@@ -56,13 +56,11 @@ void BuilderElement::RemoveSelectParticles() {
 }
 
 void BuilderElement::Rotate() {
-    PostBuilderSound("UiObjectTurn");
+    PostSound("UiObjectTurn");
     RotationAngle += RotationAngle + 90 > 360 ? -270 : 90;
 }
 
-GridCell BuilderElement::ActualDimensionsWithRotation() const {
-    return RotationAngle == 90 || RotationAngle == 270 ? GridCell{dimensions.y, dimensions.x} : dimensions;
-}
+GridCell BuilderElement::ActualDimensionsWithRotation() const { return FootprintAt(dimensions, RotationAngle); }
 
 GridCell BuilderElement::DimensionsAfterNextRotation() const {
     auto now = ActualDimensionsWithRotation();

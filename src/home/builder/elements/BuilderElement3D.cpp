@@ -1,11 +1,11 @@
 #include "BuilderElement3D.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Moves.h"
 #include "engine/scene/SceneObject.h"
 #include "home/builder/elements/BuilderAnimConfig.h"
-#include "home/builder/elements/BuilderSounds.h"
 #include "home/builder/grid/PlacementGrid.h"
 
 namespace game {
@@ -17,7 +17,7 @@ void BuilderElement3D::Initialize(bool isBeingBought) {
     if (buyAnimator) buyAnimator->keepsState = true;
     builderMaterialList = GetMaterialList();
     Trigger(isBeingBought ? "NewAnim" : "Show");
-    if (isBeingBought) PostBuilderSound("UiObjectApp");
+    if (isBeingBought) PostSound("UiObjectApp");
 }
 
 void BuilderElement3D::Move(Vector3 point, GridCell) { Host().Position(point); }
@@ -118,7 +118,7 @@ void BuilderElement3D::Rotate() {
 }
 
 TweenPlan BuilderElement3D::Rotate3D() {
-    PostBuilderSound("UiObjectTurn");
+    PostSound("UiObjectTurn");
     RotationAngle = (RotationAngle + 90) % 360;
     return TurnTo(RotationAngle, turnSeconds);
 }
@@ -132,10 +132,15 @@ void BuilderElement3D::UpdateGridCoordinatesEntryPoints() {
     auto positions = PlacementGrid->GridToWorldPositions(GridPosition, ActualDimensionsWithRotation());
     if (positions.empty()) return;
     auto cellUnder = [&](const SceneObject& bone) {
+        // Of two cells that an end lies between the earlier one has it, whatever a turn has done to the last digits.
+        constexpr float tolerance = 1e-3f;
         auto distance = [at = bone.Position()](const PositionData& cell) {
             return (cell.WorldPosition - at).SquaredLength();
         };
-        return std::ranges::min_element(positions, {}, distance)->GridPosition;
+        auto nearest = positions.front();
+        for (auto& cell : positions)
+            if (distance(cell) < distance(nearest) - tolerance) nearest = cell;
+        return nearest.GridPosition;
     };
     gridsEntryPoints = {cellUnder(*r_bone_CircuitElement), cellUnder(*l_bone_CircuitElement)};
 }

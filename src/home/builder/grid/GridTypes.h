@@ -42,6 +42,10 @@ inline std::vector<GridCell> CellsOf(GridCell anchor, GridCell footprint) {
     return cells;
 }
 
+constexpr GridCell FootprintAt(GridCell unturned, int degrees) {
+    return degrees == 90 || degrees == 270 ? GridCell{unturned.y, unturned.x} : unturned;
+}
+
 // Whether two footprints share a cell, or come so near that fewer cells than the gap lie between them.
 constexpr bool Overlap(GridCell anchor, GridCell footprint, GridCell otherAnchor, GridCell otherFootprint,
                        int gap = 0) {

@@ -1,0 +1,187 @@
+#include "BuilderInputController.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "engine/base/Clock.h"
+#include "engine/input/Collider.h"
+#include "engine/input/Gestures.h"
+#include "engine/scene/SceneObject.h"
+#include "home/builder/building/BuilderController.h"
+#include "home/builder/circuits/NewCircuitController.h"
+#include "home/builder/elements/BuilderElement3D.h"
+#include "home/builder/grid/PlacementGrid.h"
+#include "services/save/SavegameManagerService.h"
+
+namespace game {
+
+static bool IsOneFingerInYard(const Gesture& gesture) { return !gesture.overInterface && gesture.fingers < 2; }
+
+void BuilderInputController::OnCreate() {
+    builderController = &Host().Need<BuilderController>();
+    inputCamera = builderController->camera;
+    The<Gestures>().holdTime = holdDelayStartMoveElement;
+}
+
+void BuilderInputController::OnEnable() {
+    auto& source = The<Gestures>();
+    gestures += source.OnTap.Subscribe(this, &BuilderInputController::OnTap);
+    gestures += source.OnHoldStart.Subscribe(this, &BuilderInputController::OnStartMove);
+    gestures += source.OnDragStart.Subscribe(this, &BuilderInputController::OnDragStart);
+    gestures += source.OnDrag.Subscribe(this, &BuilderInputController::OnDrag);
+    gestures += source.OnRelease.Subscribe(this, &BuilderInputController::OnRelease);
+}
+
+void BuilderInputController::OnDisable() {
+    gestures = {};
+    if (Host().IsActiveInScene() && !IsEnabled()) ResetVariables();    // no release will come
+}
+
+void BuilderInputController::SetUniqueMovableElement(BuilderElement* element) { uniqueMovableElement = element; }
+
+void BuilderInputController::Handle(BuilderElement3D& element) {
+    currentObjectMovable = &element;
+    lastPosibleGridPosition = gridPosition = element.GridPosition;
+    lastPosiblePlacementGrid = placementGrid = element.PlacementGrid;
+    placementPossible = true;
+}
+
+void BuilderInputController::ResetVariables() {
+    if (auto* element = currentObjectMovable.Get()) {
+        element->objectIsOut = false;
+        if (isLifted) {
+            ClearFootprint(*element);
+            builderController->PutDown(*element);
+        }
+    }
+    currentObjectMovable = nullptr;
+    lastPosiblePlacementGrid = placementGrid = nullptr;
+    isLifted = false;
+}
+
+// ---- Tapping
+
+void BuilderInputController::OnTap(const Gesture& gesture) {
+    if (moveEnabled && !IsOneFingerInYard(gesture)) return;
+    ResetVariables();
+
+    if (auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.position), tappeableMask)) {
+        bool isDoubleTap = IsDoubleTap(hit->point);
+        if (auto* element = hit->collider->Host().Find<BuilderElement3D>()) {
+            builderController->FinishTurn();
+            if (!element->isFixedInScenery) {
+                PostSound("UiObjectSelected");
+                Handle(*element);
+            }
+            OnItemTapped.Raise(*element, isDoubleTap);
+            if (!element->isFixedInScenery) return;
+        }
+    }
+    OnTapOutOfItem.Raise();
+}
+
+// And remembers this one.
+bool BuilderInputController::IsDoubleTap(Vector3 point) {
+    double now = The<Clock>().RealNow();
+    bool isSoon = now - std::exchange(previousTime, now) <= doubleTapMaxTime + Clock::tolerance;
+    bool isNear = (point - std::exchange(previousPosition, point)).SquaredLength() < doubleMaxTapMargin;
+    return isSoon && isNear;
+}
+
+// ---- Lifting
+
+bool BuilderInputController::MayMove(const Gesture& gesture) const { return moveEnabled && IsOneFingerInYard(gesture); }
+
+bool BuilderInputController::MayLift(const BuilderElement3D& element) const {
+    if (uniqueMovableElement && uniqueMovableElement.Get() != &element) return false;
+    return !AdoptedDogsPopUpOpened && !element.isFixedInScenery && element.PlacementGrid && !element.IsBusyWithDog() &&
+           element.IsInUnlockedZone(Service<SavegameManagerService>().UnlockedUnlockedAreaNameList());
+}
+
+// A quick finger has left the object by now, so what counts is where it was a frame ago.
+void BuilderInputController::OnDragStart(const Gesture& gesture) {
+    if (!isDragFluid) return;
+    auto before = gesture;
+    before.position -= gesture.movement;
+    OnStartMove(before);
+}
+
+void BuilderInputController::OnStartMove(const Gesture& gesture) {
+    if (!MayMove(gesture) || IsHolding()) return;
+    auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.position), elementMovabletMask);
+    auto* element = hit ? hit->collider->Host().FindAbove<BuilderElement3D>() : nullptr;
+    if (!element || !MayLift(*element)) return;
+
+    builderController->RemoveElement(element);
+    Handle(*element);
+    isLifted = true;
+    placementGrid->ChangeGridColorAsAResultOfMovement(gridPosition, element->ActualDimensionsWithRotation(), false);
+    PostSound("UiObjectLift");
+    OnItemSelected.Raise(*element);
+}
+
+// ---- Dragging
+
+void BuilderInputController::OnDrag(const Gesture& gesture) {
+    if (!IsHolding() || !MayMove(gesture)) return;
+    if (InModifyState || (InBuyState && currentObjectMovable.Get() == uniqueMovableElement.Get()))
+        MoveElement(*currentObjectMovable, gesture.position);
+}
+
+void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 pointer) {
+    auto [fits, cell, grid] = builderController->MoveElement(element, pointer);
+    bool isNewPlace = fits && (cell != lastPosibleGridPosition || grid != lastPosiblePlacementGrid.Get());
+    placementPossible = fits;
+    element.objectIsOut = !grid;
+    if (fits) {
+        element.GridPosition = lastPosibleGridPosition = cell;
+        element.PlacementGrid = lastPosiblePlacementGrid = grid;
+        if (element.canBePartOfCircuit) element.UpdateGridCoordinatesEntryPoints();
+    } else {
+        builderController->GetPositionForElementOutOfGrid(element, pointer);
+    }
+
+    // Over no grid the tiles show where it would go back to.
+    if (grid) PaintFootprint(element, *grid, cell);
+    else PaintFootprint(element, *lastPosiblePlacementGrid, lastPosibleGridPosition);
+
+    if (!isNewPlace) return;
+    PostSound("UiObjectMove");
+    OnItemChangeGrid.Raise(element);
+}
+
+void BuilderInputController::PaintFootprint(BuilderElement3D& element, PlacementGrid& grid, GridCell anchor) {
+    ClearFootprint(element);
+    placementGrid = &grid;
+    gridPosition = anchor;
+    auto footprint = element.ActualDimensionsWithRotation();
+    bool joinsCircuit = grid.IsValidPos(anchor, footprint) &&
+                        builderController->newCircuitController->WouldBePartOfValidCircuit(element);
+    grid.ChangeGridColorAsAResultOfMovement(anchor, footprint, joinsCircuit);
+}
+
+void BuilderInputController::ClearFootprint(const BuilderElement3D& element) {
+    if (placementGrid) placementGrid->ResetState(gridPosition, element.ActualDimensionsWithRotation(), false);
+    builderController->UpdateAvailableStateForCircuitElements(&element);
+}
+
+// ---- Dropping
+
+void BuilderInputController::OnRelease(const Gesture& gesture) {
+    auto* element = currentObjectMovable.Get();
+    bool isAllowed = InBuyState ? element == CurrentObjectToBePurchased.Get() : InModifyState;
+    if (element && isAllowed && lastPosiblePlacementGrid && !gesture.overInterface) ReleaseCurrentElement(*element);
+    ResetVariables();
+}
+
+void BuilderInputController::ReleaseCurrentElement(BuilderElement3D& element) {
+    isLifted = false;
+    ClearFootprint(element);
+    builderController->PutDown(element);
+    element.PlacementGrid->SetPositionAsPossible(
+        element.GridPosition, element.ActualDimensionsWithRotation(),
+        builderController->newCircuitController->WouldBePartOfValidCircuit(element));
+    PostSound(placementPossible ? "UiObjectDrop" : "UiObjectRefused");
+    OnItemReleased.Raise(element);
+}
+
+}    // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "data/GridPosition.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace game {
+
+class BuilderController;
+class GridZoneController;
+class NavMeshController;
+class NewCircuitController;
+class PlacementGrid;
+struct ProductBrought;
+
+// Builds the yard from the savegame: zones and grids, products, circuits, the dogs' ways, and then the dogs. A product
+// whose place is taken gets another, on its grid or a later one; one that finds no room is sold.
+class YardLoader : public Object {
+public:
+    YardLoader(BuilderController& builder, NavMeshController& navMesh, GridZoneController* zones,
+               NewCircuitController& circuits);
+
+    void Load(bool cleanYard);    // the objects of an earlier load always go, its dogs only from a clean yard
+
+    // Whether that is all there is to do for the record: it stands, or is nothing to be placed.
+    bool AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement);
+    static bool StillHaveGridsToCheck(int gridId, int gridCount) { return gridId <= gridCount; }
+
+    // For the manager of the dogs.
+    Event<> OnRemoveAllDogs;
+    Event<> OnContinueLoadingDogsStuff;    // some frames after the load: there is ground to walk on
+
+private:
+    void PlaceProducts();
+    bool FindAnotherPlace(const std::shared_ptr<ProductBrought>& record);
+    bool CanWaitForItsZone(const ProductBrought& record, const PlacementGrid* grid, GridCell footprint) const;
+
+    Ref<BuilderController> builderController;
+    Ref<NavMeshController> navMeshController;
+    Ref<GridZoneController> gridZoneController;
+    Ref<NewCircuitController> circuitController;
+};
+
+// Keeps a loader in a scene, and loads the yard before its first frame unless a flow is going to.
+class YardLoading : public Component {
+public:
+    explicit YardLoading(YardLoader loader) : loader(std::move(loader)) {}
+
+    void OnStart() override {
+        if (loadsAtStart) loader.Load(true);
+    }
+
+    YardLoader loader;
+    bool loadsAtStart = true;
+};
+
+}    // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+// Beside a locker's animator, which calls it when the locker has broken.
+class LockerAnimatorListener : public Component {
+public:
+    void Unlocked() { OnUnlocked.Raise(); }
+
+    Event<> OnUnlocked;
+};
+
+// Tells when a locker's animator enters the state that has it.
+class GridZoneLockerAnimatorBehaviour : public StateBehaviour {
+public:
+    void OnStateEnter(Animator&, const StateInfo&) override { OnLockerOpenedAnimator.Raise(); }
+
+    Event<> OnLockerOpenedAnimator;
+};
+
+}    // namespace game
