@@ -13,7 +13,7 @@
 namespace game {
 
 void PrepareContent() {
-    SortingLayer::SetOrder({"Default", "Popups", "Loading", "Fade"});
+    SortingLayer::SetOrder({"Tile", "Default", "Popups", "Loading", "Fade"});
     RegisterStartScenes();
     RegisterSplashScenes();
     RegisterPersistentObjects();

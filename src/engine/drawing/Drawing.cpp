@@ -2,13 +2,15 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
+#include "engine/drawing/depth/DepthView.h"
 #include "engine/drawing/DrawnSprite.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Visual.h"
+#include "engine/drawing/WindowOutput.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scenes.h"
 
-#include <SDL.h>
+#include <map>
 
 namespace engine {
 
@@ -22,56 +24,18 @@ Drawing::~Drawing() { Show(nullptr); }
 
 // ---- The window
 
-// Where the system shows no card, asking for one only loads its imitation: half a second for nothing.
-static bool MayHaveCard() {
-#ifdef __linux__
-    std::error_code error;
-    auto exists = [&](const char* path) { return std::filesystem::exists(path, error); };
-    return exists("/dev/dri") || exists("/dev/nvidia0") || exists("/dev/dxg");
-#else
-    return true;
-#endif
+void Drawing::Show(SDL_Window* window) {
+    output.reset();
+    if (window) output = std::make_unique<WindowOutput>(*window);
 }
 
-void Drawing::Show(SDL_Window* newWindow) {
-    card.reset();
-    if (renderer) SDL_DestroyRenderer(renderer);
-    renderer = nullptr;
-    window = newWindow;
-    if (!window) return;
-
-    for (int samples : {4, 0}) {    // several for each pixel make smooth edges, where the card can do it
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        if (!MayHaveCard()) break;
-        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-        if (renderer) break;
-    }
-    if (renderer && RendererSurface::CanDraw(*renderer)) {
-        card = std::make_unique<RendererSurface>(*renderer);
-        return;
-    }
-    if (renderer) SDL_DestroyRenderer(renderer);
-    renderer = nullptr;
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // or the finished frame goes through that card after all
-    LogInfo("[Drawing] No graphics card can be used: drawing in software");
+void Drawing::ShowAnew() {
+    if (output) output->Forget();
 }
 
 void Drawing::DrawFrame() {
-    if (!window) return;
-    if (card) {
-        int width = 0, height = 0;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
-        DrawScenes(*card, {static_cast<float>(width), static_cast<float>(height)}, false);
-        card->Show();
-    } else if (auto* shown = SDL_GetWindowSurface(window)) {
-        if (frame.width != shown->w || frame.height != shown->h) frame.Resize(shown->w, shown->h);
-        SoftwareSurface surface(frame);
-        DrawScenes(surface, {static_cast<float>(shown->w), static_cast<float>(shown->h)}, false);
-        SDL_ConvertPixels(frame.width, frame.height, SDL_PIXELFORMAT_ARGB8888, frame.colours.data(), frame.width * 4,
-                          shown->format->format, shown->pixels, shown->pitch);
-        SDL_UpdateWindowSurface(window);
-    }
+    if (!output) return;
+    output->Show([this](Surface& surface, Vector2 size) { DrawScenes(surface, size, false); });
     The<Sprites>().Tidy();
 }
 
@@ -88,6 +52,22 @@ Pixels Drawing::TakePicture() const {
 // ---- The scenes
 
 namespace {
+
+// What the cameras that draw with depth keep from frame to frame.
+class DepthViews {
+public:
+    DepthView& Of(const Camera& camera) {
+        auto& [owner, view] = views[camera.Id()];
+        owner = &camera;
+        return view;
+    }
+    void ForgetThoseOfGoneCameras() {
+        std::erase_if(views, [](auto& entry) { return !entry.second.first; });
+    }
+
+private:
+    std::map<std::uint64_t, std::pair<Ref<const Camera>, DepthView>> views;
+};
 
 // One pass over the scenes.
 class Pass {
@@ -146,17 +126,34 @@ private:
             surface.Fill(area, {r * a, g * a, b * a, a});
         }
         auto toScreen = camera.WorldToScreen();
-        std::vector<Seen> seen;
-        for (auto* visual : visuals)
-            if (visual->IsSeenBy(camera)) Add(seen, *visual, toScreen.Point(visual->Host().Position()).z);
+        std::vector<Seen> above, onGround;
+        std::vector<const MeshRenderer*> meshes;
+        for (auto* visual : visuals) {
+            if (!visual->IsSeenBy(camera)) continue;
+            bool isOnGround = camera.drawsWithDepth && visual->IsPaintedOnGround();
+            auto* mesh = camera.drawsWithDepth ? dynamic_cast<const MeshRenderer*>(visual) : nullptr;
+            if (mesh && (mesh->isGround || !isOnGround)) meshes.push_back(mesh);
+            else Add(isOnGround ? onGround : above, *visual, toScreen.Point(visual->Host().Position()).z);
+        }
 
         // While the camera glides, all that rests in the world moves by the same whole pixels.
         auto toPixels = Scaled(toScreen);
         toPixels.origin.x = std::round(toPixels.origin.x);
         toPixels.origin.y = std::round(toPixels.origin.y);
-        ScreenPainter painter(surface, toPixels, surfaceSize.y, area);
-        painter.view = camera.Host().WorldRotation();
-        Draw(seen, painter);
+        auto paint = [&](std::vector<Seen>& seen, Surface& on) {
+            ScreenPainter painter(on, toPixels, surfaceSize.y, area);
+            painter.view = camera.Host().WorldRotation();
+            Draw(seen, painter);
+        };
+        if (camera.drawsWithDepth && camera.size > 0 && !area.IsEmpty()) {
+            Zoom zoom{camera.PixelSize().y / (2 * camera.size) * scale, std::max(static_cast<int>(scale), 1)};
+            Box origin = BoxOf({Vector2(toPixels.origin), {}}, surfaceSize);
+            DepthView::Shot shot{camera.Host().WorldRotation(), zoom, origin.left, origin.top, area, exact};
+            DepthView once;    // an exact picture leaves the frames' tiles alone
+            auto& view = exact ? once : The<DepthViews>().Of(camera);
+            Guarded([&] { view.Draw(surface, shot, meshes, [&](Surface& ground) { paint(onGround, ground); }); });
+        }
+        paint(above, surface);
     }
 
     void Draw(std::vector<Seen>& seen, ScreenPainter& painter) const {
@@ -197,6 +194,7 @@ void Drawing::DrawScenes(Surface& surface, Vector2 size, bool exact) const {
     Box all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
     surface.Clip(all);
     surface.Fill(all, Colour::Hex(0x000000));
+    The<DepthViews>().ForgetThoseOfGoneCameras();
     Pass pass(surface, size, exact);
     pass.DrawCameras();
     pass.DrawOnScreen();

@@ -6,15 +6,13 @@
 #include <filesystem>
 #include <memory>
 
-struct SDL_Renderer;
 struct SDL_Window;
 
 namespace engine {
 
 class Camera;
-class RendererSurface;
 class Surface;
-class Visual;
+class WindowOutput;
 
 // Draws what the cameras see, and above it what lies on the screen: The<Drawing>().
 class Drawing {
@@ -25,6 +23,7 @@ public:
     // From now on every frame appears in the window, until null is set; the window must live as long. Without one nobody
     // sees the frames, so only pictures that are asked for are drawn.
     void Show(SDL_Window* window);
+    void ShowAnew();    // the window has lost what it showed: the next frame is sent whole, changed or not
 
     // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.
     Pixels TakePicture() const;
@@ -36,10 +35,7 @@ public:
 private:
     void DrawFrame();
 
-    SDL_Window* window = nullptr;
-    SDL_Renderer* renderer = nullptr;
-    std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
-    Pixels frame;                             // then this is what it shows
+    std::unique_ptr<WindowOutput> output;
     Connections connections;
 };
 

@@ -11,6 +11,7 @@ namespace engine {
 // The named values of one renderer. It has those that were set once; others read as 0.
 class Material : public Object {
 public:
+    bool IsEmpty() const { return values.empty(); }
     bool Has(std::string_view name) const { return values.contains(name); }
     float Float(std::string_view name) const {
         auto found = values.find(name);

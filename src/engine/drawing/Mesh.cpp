@@ -85,19 +85,30 @@ Mesh::Corner Mesh::CornerAt(Vector3 point) const {
     return corner;
 }
 
+const Mesh::Extent& Mesh::Bounds() const {
+    if (bounds) return *bounds;
+    Vector3 least{1e9f, 1e9f, 1e9f}, most = -least;
+    auto add = [&](Vector3 point, float reach) {
+        least = {std::min(least.x, point.x - reach), std::min(least.y, point.y - reach),
+                 std::min(least.z, point.z - reach)};
+        most = {std::max(most.x, point.x + reach), std::max(most.y, point.y + reach),
+                std::max(most.z, point.z + reach)};
+    };
+    for (auto& part : clay.parts)
+        for (Vector3 end : {part.from, part.to})
+            add(end, std::max(part.radius, part.endRadius) * std::max(part.squeeze, 1.0f) + part.blend);
+    if (clay.parts.empty() && skin)
+        for (auto& corner : skin->corners) add(corner.position, 0);
+    return bounds.emplace(least.x <= most.x ? Extent{least, most} : Extent{});
+}
+
 // Puts one corner into every cell of a grid that the surface passes through, and joins those of neighbours.
 const Mesh::Skin& Mesh::Made() const {
     if (skin) return *skin;
 
     const float detail = clay.detail;
-    Vector3 least{1e9f, 1e9f, 1e9f}, most = -least;
-    for (auto& part : clay.parts)
-        for (Vector3 end : {part.from, part.to}) {
-            float reach = std::max(part.radius, part.endRadius) * std::max(part.squeeze, 1.0f) + part.blend + detail;
-            least = {std::min(least.x, end.x - reach), std::min(least.y, end.y - reach),
-                     std::min(least.z, end.z - reach)};
-            most = {std::max(most.x, end.x + reach), std::max(most.y, end.y + reach), std::max(most.z, end.z + reach)};
-        }
+    const Vector3 margin{detail, detail, detail};
+    Vector3 least = Bounds().least - margin, most = Bounds().most + margin;
     auto count = [&](float length) { return static_cast<int>(length / detail) + 2; };
     const int columns = count(most.x - least.x), rows = count(most.y - least.y), layers = count(most.z - least.z);
     const std::array steps{1, columns, columns * rows};

@@ -49,11 +49,16 @@ public:
         std::vector<int> triangles;    // three corners each; Cross(b - a, c - a) points outwards
     };
 
+    struct Extent {
+        Vector3 least, most;
+    };
+
     explicit Mesh(Clay clay) : clay(std::move(clay)) {}
     explicit Mesh(Skin skin) : skin(std::move(skin)) {}
 
     const std::vector<Corner>& Corners() const { return Made().corners; }
     const std::vector<int>& Triangles() const { return Made().triangles; }    // three corners each
+    const Extent& Bounds() const;    // at rest; of clay a little too wide, and known without its triangles
 
     const Clay clay;    // without parts where the triangles were given
 
@@ -62,6 +67,7 @@ private:
     Corner CornerAt(Vector3 point) const;
 
     mutable std::optional<Skin> skin;
+    mutable std::optional<Extent> bounds;
 };
 
 // Rods from point to point that form one bent tube, thinning evenly from the first radius to the last.

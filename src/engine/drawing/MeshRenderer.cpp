@@ -1,5 +1,6 @@
 #include "MeshRenderer.h"
 
+#include "engine/drawing/Shading.h"
 #include "engine/scene/SceneObject.h"
 
 #include <array>
@@ -7,8 +8,6 @@
 
 namespace engine {
 namespace {
-
-constexpr Colour ink = Colour::Hex(0x4a2a14);
 
 // What a body looks like from one side: its triangles on the plane of the picture, the farthest first.
 class Projection {
@@ -40,37 +39,17 @@ private:
     std::vector<Triangle> triangles;
 };
 
-Colour Lit(Colour colour, Vector3 normal, float gloss) {
-    static const Vector3 toLight = Vector3{-0.5f, 0.75f, -0.6f}.Unit();
-    static const Vector3 shine = (toLight + Vector3{0, 0, -1}).Unit();
-    constexpr Colour shade{0.66f, 0.53f, 0.60f}, sun{1.05f, 1.03f, 0.99f};
-    float light = std::clamp(Dot(normal, toLight) * 0.62f + 0.5f, 0.0f, 1.0f);
-    colour = colour * Mix(shade, sun, light * light * (3 - 2 * light));
-    float glint = gloss * std::pow(std::max(Dot(normal, shine), 0.0f), 24.0f);
-    return {std::min(colour.r + glint, 1.0f), std::min(colour.g + glint, 1.0f), std::min(colour.b + glint, 1.0f),
-            colour.a};
-}
-
 void Projection::Add(const MeshRenderer& renderer) {
     if (!renderer.mesh) return;
-    auto value = [&](std::string_view name, float otherwise) {
-        auto& own = renderer.material;
-        return own.Has(name) ? own.Float(name) : body.Has(name) ? body.Float(name) : otherwise;
-    };
+    auto look = MeshLook::Of(renderer.material, body);
+    if (look.alpha <= 0) return;
     auto& corners = renderer.mesh->Corners();
     auto& faces = renderer.mesh->Triangles();
-    float alpha = value("_alpha", 1);
-    bool isLocked = value("_Locked", 0) != 0, isSelected = value("_Selected", 0) != 0;
-    if (alpha <= 0) return;
 
     Matrix whole = toPlane * renderer.Host().ToWorld();
-    auto& rest = renderer.mesh->clay.joints;
-    std::vector<Matrix> places(std::max(rest.size(), std::size_t{1}), whole);
-    for (std::size_t i = 0; i < std::min(rest.size(), renderer.joints.size()); ++i) {
-        if (!renderer.joints[i]) continue;
-        places[i] = toPlane * renderer.joints[i]->ToWorld();
-        places[i].origin = places[i].Point(-rest[i]);
-    }
+    std::vector<Matrix> places;
+    for (std::size_t i = 0; i < std::max<std::size_t>(renderer.mesh->clay.joints.size(), 1); ++i)
+        places.push_back(toPlane * renderer.JointToWorld(i));
 
     std::vector<Point> points;
     points.reserve(corners.size());
@@ -83,16 +62,7 @@ void Projection::Add(const MeshRenderer& renderer) {
             point.normal = Mix(point.normal, other.Direction(corner.normal), corner.otherShare);
         }
         point.normal = point.normal.Unit();
-        point.colour = Lit(corner.colour, point.normal, renderer.mesh->clay.gloss);
-        point.colour.a = alpha;
-        if (isLocked) {
-            float grey = 0.25f + 0.3f * (point.colour.r + point.colour.g + point.colour.b) / 3;
-            point.colour = {grey, grey, grey * 1.1f, alpha};
-        }
-        if (isSelected) {
-            float brightness = std::max({point.colour.r, point.colour.g, point.colour.b});
-            point.colour = Mix(point.colour, Colour{1, 0.95f, 0.6f, alpha}, 0.15f + 0.3f * brightness);
-        }
+        point.colour = look.Changed(Lit(corner.colour, point.normal, renderer.mesh->clay.gloss)).WithAlpha(look.alpha);
         points.push_back(point);
     }
 
@@ -107,8 +77,7 @@ void Projection::Add(const MeshRenderer& renderer) {
             triangles.push_back({distance, first + faces[i], first + faces[i + 1], first + faces[i + 2]});
         int away = (a.normal.z > 0) + (b.normal.z > 0) + (c.normal.z > 0);
         if (width <= 0 || away == 0 || away == 3) continue;
-        Colour colour =
-            Mix(Colour{a.colour.r * 0.4f, a.colour.g * 0.4f, a.colour.b * 0.4f, alpha}, ink.WithAlpha(alpha), 0.6f);
+        Colour colour = InkBeside(a.colour);
         auto isLone = [&](const Point& point) { return point.normal.z > 0 == (away == 1); };
         if (isLone(a)) AddOutline(a, b, c, width, distance + behind, colour);
         else if (isLone(b)) AddOutline(b, c, a, width, distance + behind, colour);
@@ -176,6 +145,14 @@ void Projection::Draw(Painter& painter, const Matrix& plane) {
 bool IsShown(const MeshRenderer* renderer) { return renderer && renderer->IsWorking(); }
 
 }    // namespace
+
+Matrix MeshRenderer::JointToWorld(std::size_t joint) const {
+    auto& rest = mesh->clay.joints;
+    if (joint >= std::min(rest.size(), joints.size()) || !joints[joint]) return Host().ToWorld();
+    Matrix place = joints[joint]->ToWorld();
+    place.origin = place.Point(-rest[joint]);
+    return place;
+}
 
 void MeshRenderer::Draw(Painter& painter) const {
     for (auto* above = Host().Parent(); above; above = above->Parent())

@@ -16,6 +16,7 @@ namespace engine {
 class MeshRenderer : public Visual {
 public:
     void Draw(Painter& painter) const override;
+    Matrix JointToWorld(std::size_t joint) const;    // for the corners of its mesh that follow this joint
 
     std::shared_ptr<const Mesh> mesh;
     std::vector<Ref<SceneObject>> joints;    // in the order of the mesh's joints
@@ -24,9 +25,13 @@ public:
     float lift = 0;            // how much nearer to the viewer it counts than it is, to lie on what it sticks in
 
     // A promise that it seldom moves or changes, which lets a camera that draws with depth keep its picture. Breaking
-    // it costs time, and never shows a stale picture.
+    // it costs time, and never shows a stale picture. It holds for the whole body, apart from what has joints.
     bool standsStill = false;
-    bool isGround = false;    // takes shadows, casts none, and has no outline
+
+    // For such a camera ground is flat, at about y = 0, and cuts off what reaches below. It has its corners' colours and
+    // opacities as they are, takes shadows, casts none, and has no outline. Higher ground covers lower ground; where it
+    // is equally high, the sorting order and then the order of triangles decide.
+    bool isGround = false;
 };
 
 }    // namespace engine

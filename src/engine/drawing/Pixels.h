@@ -26,7 +26,8 @@ public:
 
     int width = 0, height = 0;
     std::vector<std::uint32_t> colours;
-    int revision = 0;    // counts its changes since it was first drawn
+    bool isOpaque = false;    // a promise of its maker, which makes it quicker to draw
+    int revision = 0;         // counts its changes since it was first drawn
 };
 
 }    // namespace engine

@@ -1,5 +1,7 @@
 #include "Surface.h"
 
+#include "engine/drawing/Lanes.h"
+
 #include <array>
 #include <bit>
 #include <cstring>
@@ -61,7 +63,6 @@ static void BlendTinted(std::uint32_t* to, const std::uint32_t* from, int count,
     ByTwos(to, from, count, [&](Channels below, Channels above) { return Over(below, Multiply(above, tints)); });
 }
 
-using Four = float __attribute__((vector_size(16)));
 static std::uint32_t Packed(Four colour) {
     using Numbers = std::int32_t __attribute__((vector_size(16)));
     using Bytes = std::uint8_t __attribute__((vector_size(4)));
@@ -133,7 +134,8 @@ void SoftwareSurface::Copy(const Pixels& pixels, Box part, int x, int y, Colour 
     for (int row = area.top; row < area.bottom; ++row) {
         auto* from = pixels.Row(part.top + row - y) + part.left + area.left - x;
         auto* to = target.Row(row) + area.left;
-        if (packed == ~0u) Blend(to, from, area.Width());
+        if (packed == ~0u && pixels.isOpaque) std::copy_n(from, area.Width(), to);
+        else if (packed == ~0u) Blend(to, from, area.Width());
         else BlendTinted(to, from, area.Width(), packed);
     }
 }
@@ -146,6 +148,8 @@ void SoftwareSurface::Draw(std::span<const Corner> corners, std::span<const int>
 // A pixel belongs to the triangle that covers its centre. Triangles with a common edge compute that edge from the same
 // numbers in the same order, so no pixel between them is left out or drawn twice.
 void SoftwareSurface::Triangle(const Corner& a, const Corner& b, const Corner& c, const Pixels* pixels) {
+    auto [leftmost, rightmost] = std::minmax({a.position.x, b.position.x, c.position.x});
+    if (rightmost < static_cast<float>(clip.left) || leftmost > static_cast<float>(clip.right)) return;
     std::array corners{&a, &b, &c};
     std::ranges::sort(corners, {}, [](auto* corner) { return std::pair(corner->position.y, corner->position.x); });
     auto [top, middle, bottom] = corners;
@@ -181,6 +185,10 @@ void SoftwareSurface::Triangle(const Corner& a, const Corner& b, const Corner& c
             centre < middle->position.y ? crossing(*top, *middle, centre) : crossing(*middle, *bottom, centre);
         int start = std::max(first(std::min(edge, other)), clip.left);
         int end = std::min(first(std::max(edge, other)), clip.right);
+        if (plain && !pixels && packed >= 0xff000000) {
+            if (start < end) std::fill(target.Row(y) + start, target.Row(y) + end, packed);
+            continue;
+        }
         for (; start < end; start += pieceLength) {
             int count = std::min(end - start, pieceLength);
             auto* to = target.Row(y) + start;

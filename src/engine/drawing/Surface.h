@@ -14,6 +14,12 @@ namespace engine {
 struct Box {
     int left = 0, top = 0, right = 0, bottom = 0;
 
+    // The smallest that holds these two corners.
+    static Box Around(Vector2 least, Vector2 most) {
+        auto below = [](float value) { return static_cast<int>(std::floor(std::fmin(std::fmax(value, -1e8f), 1e8f))); };
+        return {below(least.x), below(least.y), -below(-most.x), -below(-most.y)};
+    }
+
     int Width() const { return right - left; }
     int Height() const { return bottom - top; }
     bool IsEmpty() const { return right <= left || bottom <= top; }
@@ -21,6 +27,14 @@ struct Box {
         return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
                 std::min(bottom, other.bottom)};
     }
+    bool Meets(Box other) const { return !Common(other).IsEmpty(); }
+    Box Joined(Box other) const {
+        return {std::min(left, other.left), std::min(top, other.top), std::max(right, other.right),
+                std::max(bottom, other.bottom)};
+    }
+    Box Moved(int x, int y) const { return {left + x, top + y, right + x, bottom + y}; }
+    Box Grown(int by) const { return {left - by, top - by, right + by, bottom + by}; }
+    bool operator==(const Box&) const = default;
 };
 
 // What a painter's shapes become: positions and places in a picture are in pixels from the upper left corner, and

@@ -27,6 +27,9 @@ private:
 
 // A component that can be seen. Within a camera those with the higher layer, then the higher order, then the smaller
 // distance are drawn later; where all are equal, the scene's order holds.
+//
+// A camera that draws with depth paints those that come before order 0 of "Default" on the ground, where its meshes
+// hide them, and all others above its meshes.
 class Visual : public Component {
 public:
     virtual void Draw(Painter& painter) const = 0;
@@ -34,6 +37,7 @@ public:
     // Such a visual is drawn after all cameras, and its world units are the screen's pixels.
     virtual bool OnScreen() const { return false; }
     virtual bool IsSeenBy(const Camera& camera) const { return !OnScreen() && camera.Sees(Host()); }
+    bool IsPaintedOnGround() const { return std::pair(sortingLayer.Index(), sortingOrder) < std::pair(0, 0); }
 
     SortingLayer sortingLayer;
     int sortingOrder = 0;

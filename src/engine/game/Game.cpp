@@ -102,7 +102,10 @@ void Take(const SDL_Event& event) {
     if (event.type == SDL_QUIT) QuitGame();
     if (event.type == SDL_APP_WILLENTERBACKGROUND) steps.TellPause(true);
     if (event.type == SDL_APP_DIDENTERFOREGROUND) steps.TellPause(false);
+    if (event.type == SDL_APP_DIDENTERFOREGROUND || event.type == SDL_WINDOWEVENT) The<Drawing>().ShowAnew();
     if (event.type != SDL_WINDOWEVENT) return;
+    if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        The<Screen>().Resize({static_cast<float>(event.window.data1), static_cast<float>(event.window.data2)});
     bool gained = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
     if (gained || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
         The<Sounds>().Pause(!gained);

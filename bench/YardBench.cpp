@@ -1,0 +1,200 @@
+#include "bench/SoftwareScreen.h"
+#include "content/DogModel.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/shapes/Solids.h"
+#include "engine/motion/Animator.h"
+
+#include <random>
+
+namespace game {
+namespace {
+
+// The squares that show the builder's cells, around what is dragged.
+struct BuilderCells : Visual {
+    void Draw(Painter& painter) const override {
+        std::vector<Vertex> vertices;
+        std::vector<int> indices;
+        for (float x = -10; x < 10; ++x)
+            for (float z = -10; z < 10; ++z) {
+                bool isBelow = std::abs(x + 0.5f - dragged.x) < 1.5f && std::abs(z + 0.5f - dragged.z) < 1.5f;
+                for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<int>(vertices.size()) + corner);
+                for (Vector2 corner : {Vector2{0.05f, 0.05f}, {0.95f, 0.05f}, {0.95f, 0.95f}, {0.05f, 0.95f}})
+                    vertices.push_back({Vector2(x, z) + corner, Colour::Hex(isBelow ? 0x20a0ff : 0xffffff, 0.35f)});
+            }
+        painter.Draw(vertices, indices, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, {}});
+    }
+    Vector3 dragged;
+};
+
+// 90 x 70 units with 3,000 pieces of scenery, 100 products and 24 running dogs.
+class FullYard {
+public:
+    FullYard() {
+        camera.drawsWithDepth = true;
+        LookAt({}, 10);
+        AddGround();
+        AddScenery();
+        AddProducts();
+        AddDogs();
+    }
+
+    void LookAt(Vector3 point, float size) {
+        auto turn = Rotation::Of({30, 45, 0});
+        camera.Host().LocalRotation(turn);
+        camera.Host().LocalPosition(point - turn * Vector3{0, 0, 60});
+        camera.size = size;
+    }
+
+    // Every frame begins with the call, which is told the time.
+    template<class Call> void Measure(benchmark::State& state, Call call) {
+        auto frame = [&] {
+            time += 1 / 60.0f;
+            call(time);
+            RunDogs();
+            screen.Draw();
+        };
+        for (int i = 0; i < 120; ++i) frame();
+        for (auto _ : state) frame();
+        if (auto* file = std::getenv("YARD_PICTURE")) screen.pixels.Save(file);
+    }
+
+    SoftwareScreen screen;
+    Camera& camera = *Camera::Main();
+    std::vector<SceneObject*> products, dogs;
+
+private:
+    float Between(float least, float most) { return std::uniform_real_distribution(least, most)(chance); }
+
+    MeshRenderer& AddStill(std::shared_ptr<const Mesh> mesh, Vector3 place, float yaw = 0) {
+        auto& renderer = scenery.AddChild("Thing").Add<MeshRenderer>();
+        renderer.mesh = std::move(mesh);
+        renderer.standsStill = true;
+        renderer.Host().LocalPosition(place);
+        renderer.Host().LocalRotation(Rotation::Yaw(yaw));
+        return renderer;
+    }
+
+    void AddGround() {
+        auto oblong = [](float x, float z, std::uint32_t colour) {
+            return Patch({{-x, -z}, {x, -z}, {x, z}, {-x, z}}, Colour::Hex(colour));
+        };
+        auto disc = [](float radius, std::uint32_t colour, int sides) {
+            return Lathe({{radius, 0}, {0, 0}}, Colour::Hex(colour), {sides});
+        };
+        Shape lawn{oblong(90, 90, 0x92d257), oblong(1, 90, 0x9fdb62).Row(45, {4, 0, 0}).At({0, 0.002f, 0})};
+        for (int i = 0; i < 10; ++i)
+            lawn += disc(5, i % 2 ? 0xf3dda0 : 0xb8e67a, 32).At({Between(-25, 25), 0.004f, Between(-25, 25)});
+        AddStill(lawn.ToMesh(), {}).isGround = true;
+        auto daisy = Shape{disc(0.13f, 0xffffff, 6), disc(0.05f, 0xffc93c, 4)}.ToMesh();
+        for (int i = 0; i < 1000; ++i) AddStill(daisy, {Between(-45, 45), 0.006f, Between(-35, 35)}).isGround = true;
+    }
+
+    void AddScenery() {
+        constexpr Colour leaves = Colour::Hex(0x5fbf4a), bark = Colour::Hex(0xa86f3f);
+        std::array large{Shape{Cylinder(0.2f, 1.6f, bark, 8), Blob(1, leaves, 1).At({0, 2.4f, 0}),
+                               Blob(0.7f, leaves, 2, 8).At({0.6f, 1.9f, 0}).Around(3)}
+                             .ToMesh(),
+                         Blob(0.5f, leaves, 3).At({0.3f, 0.3f, 0}).Around(2).ToMesh(),
+                         Block({0.28f, 1, 0.1f}, Colour::Hex(0xfff6e8)).Row(4, {0.5f, 0, 0}).At({0, 0.5f, 0}).ToMesh()};
+        auto tuft = Cone(0.06f, 0.3f, leaves, 4).At({0.07f, 0, 0}).Around(3).ToMesh();
+        for (int i = 0; i < 2000; ++i) {
+            Vector3 place{Between(-45, 45), 0, Between(-35, 35)};
+            bool isOutside = std::max(std::abs(place.x), std::abs(place.z)) > 23;
+            AddStill(isOutside && i % 2 ? large[i % 3] : tuft, place, Between(0, 360));
+        }
+    }
+
+    void AddProducts() {
+        constexpr Colour red = Colour::Hex(0xf0604d), white = Colour::Hex(0xfff6e8);
+        std::array meshes{Shape{Block({1.8f, 1.4f, 1.8f}, Colour::Hex(0xe8b06a)).At({0, 0.7f, 0}),
+                                Block({1.6f, .16f, 2.3f}, red).Turned({0, 0, -38}).At({.6f, 1.8f, 0}).Mirrored()}
+                              .ToMesh(),
+                          Ring(0.8f, 0.1f, Paint::Stripes({red, white}, 3), {24})
+                              .Turned({90, 0, 0})
+                              .At({0, 0.8f, 0})
+                              .Row(3, {0, 0, 1})
+                              .ToMesh(),
+                          Cone(1.2f, 2.3f, Paint::Stripes({red, white}, 2), 16).ToMesh()};
+        for (int i = 0; i < 100; ++i)
+            products.push_back(
+                &AddStill(meshes[i % 3], Vector3{i % 10 - 4.5f, 0, i / 10 - 4.5f} * 4.3f, i % 4 * 90).Host());
+    }
+
+    void AddDogs() {
+        auto swing = [](const char* joint, float degrees) {
+            return AnimatorTable::Track{
+                joint, AnimatorTable::Property::Rotation, {{0, {degrees}}, {0.22f, {-degrees}}, {0.44f, {degrees}}}};
+        };
+        auto run = std::make_shared<AnimatorTable>(AnimatorTable{
+            .layers = {{.states = {{.name = "Run",
+                                    .seconds = 0.44f,
+                                    .loops = true,
+                                    .pose = {swing("FrontLeft", 40), swing("FrontRight", -40), swing("BackLeft", -40),
+                                             swing("BackRight", 40), swing("Body", 4), swing("Head", -8)}}}}}});
+        constexpr Colour cream = Colour::Hex(0xfff3e0);
+        std::array looks{DogLook{.face = cream, .chest = cream}, DogLook{.fluff = 1, .coat = cream},
+                         DogLook{.ears = DogEars::Pointed, .tail = DogTail::Curled, .coat = Colour::Hex(0x8a93a3)}};
+        for (int i = 0; i < 24; ++i) {
+            auto look = looks[i % looks.size()];
+            look.size = 1.25f;
+            dogs.push_back(&The<Scenes>().Adopt(BuildDog(look)));
+            dogs.back()->Add<Animator>(run);
+            float reach = i < 6 ? 3 : 13;
+            rounds.push_back({Between(-reach, reach), 0, Between(-reach, reach)});
+        }
+    }
+
+    void RunDogs() {
+        for (std::size_t i = 0; i < dogs.size(); ++i) {
+            auto turn = Rotation::Yaw(time * 40 + static_cast<float>(i) * 57);
+            dogs[i]->LocalPosition(rounds[i] + turn * Vector3{-2.3f, 0, 0});
+            dogs[i]->LocalRotation(turn);
+        }
+    }
+
+    SceneObject& scenery = The<Scenes>().Add("Scenery");
+    std::vector<Vector3> rounds;    // the middles of the dogs' ways
+    std::mt19937 chance{5};
+    float time = 0;
+};
+
+// The aims, as multiples of DrawTiles/300: 4 still or panning, 7 near, 10 zooming or dragging.
+void YardStill(benchmark::State& state) {
+    FullYard yard;
+    yard.LookAt({}, static_cast<float>(state.range(0)));
+    yard.Measure(state, [](float) {});
+}
+
+void YardPanning(benchmark::State& state) {
+    FullYard yard;
+    yard.Measure(state, [&](float time) { yard.LookAt(Rotation::Yaw(time * 30) * Vector3{20, 0, 0}, 10); });
+}
+
+void YardZooming(benchmark::State& state) {
+    FullYard yard;
+    yard.Measure(state, [&](float time) { yard.LookAt({}, 4 * std::pow(5.0f, 0.5f + 0.5f * std::sin(time * 1.5f))); });
+}
+
+void YardDragging(benchmark::State& state) {
+    FullYard yard;
+    auto& cells = The<Scenes>().Add("Cells").Add<BuilderCells>();
+    cells.sortingOrder = -1;
+    yard.Measure(state, [&](float time) {
+        cells.dragged = Rotation::Yaw(time * 60) * Vector3{5, 0.5f, 0};
+        yard.products[45]->LocalPosition(cells.dragged);
+    });
+}
+
+// Within half a second.
+void YardFirstFrame(benchmark::State& state) {
+    for (auto _ : state) FullYard().screen.Draw();
+}
+
+BENCHMARK(YardStill)->ArgName("size")->Arg(4)->Arg(10)->Arg(20)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(YardPanning)->Iterations(720)->Unit(benchmark::kMillisecond);
+BENCHMARK(YardZooming)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(YardDragging)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(YardFirstFrame)->Iterations(3)->Unit(benchmark::kMillisecond);
+
+}    // namespace
+}    // namespace game

@@ -1,0 +1,87 @@
+#include "WindowOutput.h"
+
+#include "engine/base/Log.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+// Where the system shows no card, asking for one only loads its imitation: half a second for nothing.
+static bool MayHaveCard() {
+#ifdef __linux__
+    std::error_code error;
+    auto exists = [&](const char* path) { return std::filesystem::exists(path, error); };
+    return exists("/dev/dri") || exists("/dev/nvidia0") || exists("/dev/dxg");
+#else
+    return true;
+#endif
+}
+
+WindowOutput::WindowOutput(SDL_Window& window) : window(window) {
+    for (int samples : {4, 0}) {    // several for each pixel make smooth edges, where the card can do it
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        if (!MayHaveCard()) break;
+        renderer = SDL_CreateRenderer(&window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+        if (renderer) break;
+    }
+    if (renderer && RendererSurface::CanDraw(*renderer)) {
+        card = std::make_unique<RendererSurface>(*renderer);
+        return;
+    }
+    if (renderer) SDL_DestroyRenderer(renderer);
+    renderer = nullptr;
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");    // or the finished frame goes through that card after all
+    LogInfo("[Drawing] No graphics card can be used: drawing in software");
+}
+
+WindowOutput::~WindowOutput() {
+    card.reset();
+    if (renderer) SDL_DestroyRenderer(renderer);
+}
+
+Box WindowOutput::Whole() const {
+    Box whole;
+    if (card) SDL_GetRendererOutputSize(renderer, &whole.right, &whole.bottom);
+    else if (auto* surface = SDL_GetWindowSurface(&window)) whole = {0, 0, surface->w, surface->h};
+    return whole;
+}
+
+void WindowOutput::Show(const DrawFrame& draw) {
+    bool isHidden = SDL_GetWindowFlags(&window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+    Box whole = isHidden ? Box() : Whole();
+    if (whole.IsEmpty()) return Forget();
+
+    Vector2 size(static_cast<float>(whole.right), static_cast<float>(whole.bottom));
+    next.Begin(whole);
+    draw(next, size);
+    auto changes = next.ChangesSince(shown);
+    std::swap(shown, next);
+    if (changes.empty()) return;
+
+    if (!card && (frame.width != whole.right || frame.height != whole.bottom)) frame.Resize(whole.right, whole.bottom);
+    SoftwareSurface software(frame);
+    Surface& surface = card ? static_cast<Surface&>(*card) : software;
+    if (card || shown.IsSpoilt()) changes = {whole};    // a card keeps nothing of what it has shown
+    if (shown.IsSpoilt()) draw(surface, size);
+    else
+        for (Box area : changes) shown.Replay(surface, area);
+    if (card) card->Show();
+    else Send(changes);
+}
+
+void WindowOutput::Send(std::span<const Box> areas) {
+    auto* surface = SDL_GetWindowSurface(&window);
+    std::vector<SDL_Rect> rectangles;
+    for (Box area : areas) {
+        auto* to = static_cast<char*>(surface->pixels) + static_cast<std::ptrdiff_t>(area.top) * surface->pitch +
+                   static_cast<std::ptrdiff_t>(area.left) * surface->format->BytesPerPixel;
+        // Opacity means nothing to a window, and where the formats are the same, rows are only copied.
+        SDL_ConvertPixels(area.Width(), area.Height(), SDL_PIXELFORMAT_RGB888, frame.Row(area.top) + area.left,
+                          frame.width * 4, surface->format->format, to, surface->pitch);
+        rectangles.push_back({area.left, area.top, area.Width(), area.Height()});
+    }
+    SDL_UpdateWindowSurfaceRects(&window, rectangles.data(), static_cast<int>(rectangles.size()));
+}
+
+}    // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/drawing/Recording.h"
+
+#include <functional>
+#include <memory>
+
+struct SDL_Renderer;
+struct SDL_Window;
+
+namespace engine {
+
+// Brings frames into a window, through its graphics card or in software. Each is recorded first and compared with the
+// last: an equal one is neither drawn nor sent, and in software only the areas that differ are.
+class WindowOutput {
+public:
+    using DrawFrame = std::function<void(Surface& surface, Vector2 size)>;
+
+    explicit WindowOutput(SDL_Window& window);
+    ~WindowOutput();
+    WindowOutput(const WindowOutput&) = delete;
+    WindowOutput& operator=(const WindowOutput&) = delete;
+
+    void Show(const DrawFrame& draw);     // which isn't called while the window is hidden
+    void Forget() { shown.Begin({}); }    // the window has lost what it showed
+
+private:
+    Box Whole() const;
+    void Send(std::span<const Box> areas);
+
+    SDL_Window& window;
+    SDL_Renderer* renderer = nullptr;
+    std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
+    Pixels frame;                             // then this is what it shows
+    Recording shown, next;
+};
+
+}    // namespace engine

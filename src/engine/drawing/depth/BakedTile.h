@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/drawing/depth/DepthCanvas.h"
+#include "engine/drawing/depth/StillThings.h"
+
+namespace engine {
+
+// A square of the picture of all that stands still.
+class BakedTile {
+public:
+    static constexpr int side = 128;
+
+    bool HasSolids() const { return depths.Count() > 0; }
+    const Pixels& Solids() const;    // the picture without its ground
+    std::size_t Bytes() const;
+
+    Box area;    // in pixels from the origin of view space
+    float scale = 1;
+    Pixels picture;
+    Samples<Depth> depths;    // of what stands on the ground; none where nothing does
+
+private:
+    mutable Pixels solids;    // made when it is first needed
+};
+
+// Makes tiles.
+class TileBaker {
+public:
+    TileBaker(const StillThings& things, const ViewSpace& view) : things(things), view(view) {}
+    void Bake(BakedTile& tile, Box area, Zoom zoom);
+
+private:
+    void PaintGroundOf(Box area, float scale);
+    bool DrawSolids(Box area, Zoom zoom);    // whether there are any, or shadows
+    void PutSolidsOnGround(Box area);
+    void KeepDepths(BakedTile& tile) const;
+
+    const StillThings& things;
+    const ViewSpace& view;
+
+    // Kept for their memory.
+    std::vector<const StillThings::Thing*> near;
+    Pixels samples;
+    DepthCanvas canvas;
+    Figure figure;
+};
+
+}    // namespace engine

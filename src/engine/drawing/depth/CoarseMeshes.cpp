@@ -1,0 +1,73 @@
+#include "CoarseMeshes.h"
+
+namespace engine {
+namespace {
+
+struct Coarseness {
+    float fromPixels;        // for a unit, above which it is used
+    float detail;            // of thick clay
+    float ofThickness;       // the detail of thin clay, which would lose its shape: eyes would scowl
+    float leastThickness;    // below which clay is left out
+};
+constexpr std::array<Coarseness, 4> coarsenesses{
+    {{200, 0, 0, 0}, {69, 0.055f, 0.8f, 0.008f}, {33, 0.08f, 0.9f, 0.011f}, {0, 0.12f, 1.2f, 0.025f}}};
+
+std::unique_ptr<const Mesh> MakeCoarse(Clay clay, const Coarseness& coarseness) {
+    float thickness = 0;
+    for (auto& part : clay.parts)
+        thickness =
+            std::max(thickness, std::max(part.radius, part.endRadius) * std::sqrt(std::min(part.squeeze, 1.0f)));
+    if (thickness < coarseness.leastThickness) return nullptr;
+    clay.detail = std::max(clay.detail, std::min(coarseness.detail, thickness * coarseness.ofThickness));
+    auto mesh = std::make_unique<const Mesh>(std::move(clay));
+    mesh->Triangles();    // now, on this thread
+    return mesh;
+}
+
+}    // namespace
+
+const Mesh* CoarseMeshes::For(const std::shared_ptr<const Mesh>& mesh, float pixelsPerUnit) {
+    if (mesh->clay.parts.empty()) return mesh.get();
+    auto& grades = FamilyOf(mesh).grades;
+    std::size_t wanted = 0;
+    while (wanted + 1 < grades.size() && pixelsPerUnit <= coarsenesses[wanted].fromPixels) ++wanted;
+    if (!grades[wanted].isMade && !grades[wanted].coming.valid()) grades[wanted].coming = Order(mesh->clay, wanted);
+
+    for (auto* grade = &grades[wanted];; ++grade) {    // the last is always made
+        if (grade->coming.valid() && grade->coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+            grade->mesh = grade->coming.get();
+            grade->isMade = true;
+        }
+        if (grade->isMade) return grade->mesh.get();
+    }
+}
+
+CoarseMeshes::Family& CoarseMeshes::FamilyOf(const std::shared_ptr<const Mesh>& mesh) {
+    auto known = families.find(mesh.get());
+    if (known != families.end() && !known->second.original.expired()) return known->second;
+
+    std::erase_if(families, [](auto& entry) { return entry.second.original.expired(); });
+    auto& family = families[mesh.get()];
+    family.original = mesh;
+    family.grades.back() = {.mesh = MakeCoarse(mesh->clay, coarsenesses.back()), .isMade = true};
+    return family;
+}
+
+std::future<CoarseMeshes::Made> CoarseMeshes::Order(const Clay& clay, std::size_t grade) {
+    std::scoped_lock lock(mutex);
+    ordered.notify_one();
+    return orders.emplace_back([clay, grade] { return MakeCoarse(clay, coarsenesses[grade]); }).get_future();
+}
+
+void CoarseMeshes::Work(std::stop_token stop) {
+    std::unique_lock lock(mutex);
+    while (ordered.wait(lock, stop, [&] { return !orders.empty(); }) && !stop.stop_requested()) {
+        auto order = std::move(orders.front());
+        orders.pop_front();
+        lock.unlock();
+        order();
+        lock.lock();
+    }
+}
+
+}    // namespace engine

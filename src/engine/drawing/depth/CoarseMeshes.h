@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/drawing/Mesh.h"
+
+#include <array>
+#include <condition_variable>
+#include <deque>
+#include <future>
+#include <memory>
+#include <thread>
+#include <unordered_map>
+
+namespace engine {
+
+// Meshes of clay with no more triangles than their size on the screen needs: The<CoarseMeshes>(). Each is made once. Only
+// the coarsest is made at once; it stands in while a thread of their own makes the finer ones.
+class CoarseMeshes {
+public:
+    // For a mesh whose unit is so many pixels long. None for one that is then too thin to be seen.
+    const Mesh* For(const std::shared_ptr<const Mesh>& mesh, float pixelsPerUnit);
+
+private:
+    using Made = std::unique_ptr<const Mesh>;
+    struct Grade {
+        std::future<Made> coming;
+        Made mesh;
+        bool isMade = false;
+    };
+    struct Family {
+        std::weak_ptr<const Mesh> original;
+        std::array<Grade, 4> grades;    // the finest first
+    };
+    Family& FamilyOf(const std::shared_ptr<const Mesh>& mesh);
+    std::future<Made> Order(const Clay& clay, std::size_t grade);
+    void Work(std::stop_token stop);
+
+    std::unordered_map<const Mesh*, Family> families;
+
+    std::mutex mutex;    // of the orders
+    std::condition_variable_any ordered;
+    std::deque<std::packaged_task<Made()>> orders;
+    std::jthread worker{[this](std::stop_token stop) { Work(stop); }};
+};
+
+}    // namespace engine

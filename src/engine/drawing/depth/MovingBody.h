@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/drawing/depth/TilePatch.h"
+#include "engine/drawing/Fingerprint.h"
+
+namespace engine {
+
+// What all bodies of a frame are drawn for.
+struct Sight {
+    const ViewSpace& view;
+    Zoom zoom;
+    Box seen;    // in pixels from the origin of view space
+    bool exact;
+};
+
+// A body that isn't baked into the tiles. It has a small picture of its own with its outline and shadow, from which is
+// cut what lies before it. Only what has changed is done again.
+class MovingBody {
+public:
+    using Parts = std::span<const MeshPart* const>;
+
+    static bool MayBeSeen(Parts parts, const Sight& sight);
+
+    void Pose(Parts parts, const Sight& sight);
+    // Cheaper: takes the last pose to where the body is now, if that will do.
+    bool Follow(Parts parts, const Sight& sight);
+    double PosingSeconds() const { return posingSeconds; }    // that the last pose took; none if it was as before
+
+    void Cut(std::span<const TilePatch> patches, std::span<const MovingBody* const> others);
+    // On a surface that has the origin of view space at x and y.
+    void Draw(Surface& surface, int x, int y, float alpha) const;
+
+private:
+    void DrawFigures(Parts parts, std::span<const Mesh* const> meshes, const Sight& sight, Box room);
+    void HideBehind(Samples<Depth>& nearest) const;
+    void MakePicture(const Samples<Depth>& before);
+
+    DepthCanvas canvas;
+    Pixels picture;    // may be larger than the canvas
+    Fingerprint posed, cut;
+    std::vector<std::shared_ptr<const Mesh>> posedMeshes;    // so that no others can take their addresses
+    Zoom posedZoom{0};
+    Four posedAt{};
+    bool mayFollow = false;
+    double posingSeconds = 0;
+};
+
+}    // namespace engine

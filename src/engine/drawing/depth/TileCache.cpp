@@ -1,0 +1,122 @@
+#include "TileCache.h"
+
+namespace engine {
+
+static constexpr std::size_t bytesForAPixelSeen = 48;    // 44 MB at 1280 x 720
+static constexpr float mostStretch = 3;                  // of a tile that stands in
+
+// The columns and rows of the tiles that lie under these pixels, where a tile has so many pixels for each of them.
+static Box CellsUnder(Box pixels, float shrink) { return ViewBounds::Of(pixels, BakedTile::side).InPixels(shrink); }
+
+// The pixels that a tile fills. Neighbours leave no gap.
+static Box AreaOfCell(int column, int row, float shrink) {
+    auto edge = [&](int cell) {
+        return static_cast<int>(std::lround(static_cast<float>(cell * BakedTile::side) / shrink));
+    };
+    return {edge(column), edge(row), edge(column + 1), edge(row + 1)};
+}
+
+template<class Call> static void ForEachCell(Box cells, Call call) {
+    for (int row = cells.top; row < cells.bottom; ++row)
+        for (int column = cells.left; column < cells.right; ++column) call(column, row);
+}
+
+// Scales in steps of the root of two, which zooms to and fro have in common.
+static float NearestStep(float scale) { return std::exp2(std::round(std::log2(scale) * 2) / 2); }
+
+void TileCache::Forget(const ViewBounds& changed) {
+    for (auto& [scale, level] : levels) {
+        Box pixels = changed.InPixels(scale).Grown(Zoom{scale, lastSeen.fineness}.Margin() + 1);
+        std::erase_if(level, [&](auto& entry) { return entry.second.tile.area.Meets(pixels); });
+    }
+}
+
+std::vector<TilePatch> TileCache::Cover(Box seen, Zoom zoom, double seconds) {
+    Stopwatch watch;
+    ++frame;
+    ChooseScale(zoom);
+    const float shrink = wantedScale / zoom.scale;
+    const Box cells = CellsUnder(seen, shrink);
+    std::vector<TilePatch> patches;
+    ForEachCell(cells, [&](int column, int row) {
+        Box area = AreaOfCell(column, row, shrink).Common(seen);
+        if (area.IsEmpty()) return;
+        bool mustWait = !levels[wantedScale].contains({column, row}) && watch.Seconds() >= seconds;
+        if (!mustWait || !AddStandIns(area, zoom.scale, patches))
+            patches.emplace_back(Use(wantedScale, column, row), area, zoom.scale);
+    });
+
+    // For a pan, and for a leap or a zoom outwards.
+    BakeAhead(cells.Grown(1), wantedScale, watch, seconds / 2);
+    float coarse = NearestStep(wantedScale / 2);
+    BakeAhead(CellsUnder(seen, coarse / zoom.scale).Grown(1), coarse, watch, seconds / 2);
+
+    KeepWithin(bytesForAPixelSeen * static_cast<std::size_t>(seen.Width() * seen.Height()));
+    return patches;
+}
+
+void TileCache::ChooseScale(Zoom seen) {
+    if (seen.fineness != lastSeen.fineness) levels.clear();
+    bool zooms = !levels.empty() && seen.scale != lastSeen.scale;
+    if (!zooms) wantedScale = seen.scale;
+    else if (std::abs(std::log2(seen.scale / wantedScale)) > 0.3f) wantedScale = NearestStep(seen.scale);
+    lastSeen = seen;
+}
+
+const BakedTile& TileCache::Use(float scale, int column, int row) {
+    auto [entry, isNew] = levels[scale].try_emplace({column, row});
+    auto& [tile, lastUse] = entry->second;
+    if (isNew) baker.Bake(tile, AreaOfCell(column, row, 1), {scale, lastSeen.fineness});
+    bakedCount += isNew;
+    lastUse = frame;
+    return tile;
+}
+
+bool TileCache::AddStandIns(Box area, float scale, std::vector<TilePatch>& patches) {
+    float best = 0, leastStretch = mostStretch;
+    for (auto& [other, level] : levels) {
+        float stretch = std::max(other / scale, scale / other);
+        if (stretch >= leastStretch) continue;
+        bool hasAll = true;
+        ForEachCell(CellsUnder(area, other / scale),
+                    [&](int column, int row) { hasAll &= level.contains({column, row}); });
+        if (hasAll) best = other, leastStretch = stretch;
+    }
+    if (best == 0) return false;
+    ForEachCell(CellsUnder(area, best / scale), [&](int column, int row) {
+        Box part = AreaOfCell(column, row, best / scale).Common(area);
+        if (!part.IsEmpty()) patches.emplace_back(Use(best, column, row), part, scale);
+    });
+    return true;
+}
+
+void TileCache::BakeAhead(Box cells, float scale, const Stopwatch& watch, double seconds) {
+    bool hasTime = true;
+    ForEachCell(cells, [&](int column, int row) {
+        bool isThere = levels[scale].contains({column, row});
+        if (!isThere) hasTime = hasTime && watch.Seconds() < seconds;
+        if (isThere || hasTime) Use(scale, column, row);
+    });
+}
+
+std::size_t TileCache::Bytes() const {
+    std::size_t bytes = 0;
+    for (auto& [scale, level] : levels)
+        for (auto& [cell, kept] : level) bytes += kept.tile.Bytes();
+    return bytes;
+}
+
+// Those go first that were not used for longest, and none that this frame uses.
+void TileCache::KeepWithin(std::size_t bytes) {
+    while (Bytes() > bytes) {
+        int oldest = frame;
+        for (auto& [scale, level] : levels)
+            for (auto& [cell, kept] : level) oldest = std::min(oldest, kept.lastUse);
+        if (oldest == frame) break;
+        for (auto& [scale, level] : levels)
+            std::erase_if(level, [&](auto& entry) { return entry.second.lastUse == oldest; });
+    }
+    std::erase_if(levels, [](auto& entry) { return entry.second.empty(); });
+}
+
+}    // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/drawing/depth/Stopwatch.h"
+#include "engine/drawing/depth/TilePatch.h"
+
+#include <map>
+
+namespace engine {
+
+// Keeps the tiles of what is seen, of its surroundings and of what was seen lately, at several scales. While the camera
+// zooms, and until the sharp ones are made, tiles of a similar scale stand in.
+class TileCache {
+public:
+    TileCache(const StillThings& things, const ViewSpace& view) : baker(things, view) {}
+
+    void Forget(const ViewBounds& changed);
+
+    // Once a frame: patches that fill these pixels, and hold until the next call. It bakes for about so many seconds,
+    // and longer only where nothing can stand in.
+    std::vector<TilePatch> Cover(Box seen, Zoom zoom, double seconds);
+
+    std::size_t Bytes() const;
+    int BakedCount() const { return bakedCount; }    // ever
+
+private:
+    struct Kept {
+        BakedTile tile;
+        int lastUse = 0;
+    };
+    // The tiles of one scale, by column and row.
+    using Level = std::map<std::pair<int, int>, Kept>;
+
+    void ChooseScale(Zoom seen);
+    const BakedTile& Use(float scale, int column, int row);    // baked now if need be
+    bool AddStandIns(Box area, float scale, std::vector<TilePatch>& patches);
+    void BakeAhead(Box cells, float scale, const Stopwatch& watch, double seconds);
+    void KeepWithin(std::size_t bytes);
+
+    TileBaker baker;
+    std::map<float, Level> levels;
+    Zoom lastSeen{0};
+    float wantedScale = 0;
+    int frame = 0, bakedCount = 0;
+};
+
+}    // namespace engine

@@ -1,0 +1,310 @@
+#include "engine/base/Process.h"
+#include "engine/drawing/depth/CoarseMeshes.h"
+#include "engine/drawing/depth/DepthView.h"
+#include "engine/drawing/depth/Portrait.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/shapes/Solids.h"
+#include "engine/scene/Scenes.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+namespace engine {
+namespace {
+
+constexpr Colour red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1}, yellow{1, 1, 0};
+
+// A level square that is painted like a sprite.
+struct Square : Visual {
+    void Draw(Painter& painter) const override {
+        std::array vertices{Vertex{{-3, -3}, yellow}, Vertex{{3, -3}, yellow}, Vertex{{3, 3}, yellow},
+                            Vertex{{-3, 3}, yellow}};
+        painter.Draw(vertices, std::array{0, 1, 2, 0, 2, 3}, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, {}});
+    }
+};
+
+// A green lawn, seen from the south and from above.
+struct DepthTest : testing::Test {
+    DepthTest() {
+        The<Screen>().Resize({256, 192});
+        camera.drawsWithDepth = camera.clears = true;
+        camera.size = 4;
+        camera.Host().LocalRotation(Rotation::Of({30, 0, 0}));
+        AddGround(500, 0, green);
+    }
+
+    MeshRenderer& Add(const Shape& shape, Vector3 place, bool standsStill) {
+        auto& renderer = The<Scenes>().Add("Thing").Add<MeshRenderer>();
+        renderer.mesh = shape.ToMesh();
+        renderer.standsStill = standsStill;
+        renderer.Host().LocalPosition(place);
+        return renderer;
+    }
+    MeshRenderer& AddGround(float half, float height, Colour colour) {
+        auto& ground =
+            Add(Patch({{-half, -half}, {half, -half}, {half, half}, {-half, half}}, colour), {0, height, 0}, true);
+        ground.isGround = true;
+        return ground;
+    }
+    MeshRenderer& AddCube(Vector3 foot, Colour colour, bool standsStill = true) {
+        return Add(Block({1, 1, 1}, colour, 0).At({0, 0.5f, 0}), foot, standsStill);
+    }
+
+    const Pixels& DrawFrame() {
+        process.RunFrame(1 / 60.0);
+        auto size = The<Screen>().Size();
+        frame.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        SoftwareSurface surface(frame);
+        The<Drawing>().DrawScenes(surface, size, false);
+        return frame;
+    }
+    // As a camera draws it that has seen nothing before.
+    Pixels DrawAfresh() {
+        auto& other = Copy(camera);
+        camera.Enabled(false);
+        Pixels fresh = DrawFrame();
+        other.Host().DestroyNow();
+        camera.Enabled(true);
+        return fresh;
+    }
+    static int CountDifferent(const Pixels& a, const Pixels& b, float by = 0.04f) {
+        int count = 0;
+        for (int y = 0; y < a.height; ++y)
+            for (int x = 0; x < a.width; ++x) {
+                Colour one = a.At(x, y), other = b.At(x, y);
+                count +=
+                    std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b)}) > by;
+            }
+        return count;
+    }
+
+    Colour At(Vector3 world) const {
+        auto point = camera.ScreenPoint(world);
+        return frame.At(static_cast<int>(point.x), frame.height - 1 - static_cast<int>(point.y));
+    }
+    std::string Sees(Vector3 world) const {
+        auto [r, g, b, a] = At(world);
+        if (r > 0.5f) return g > 0.5f ? "yellow" : "red";
+        return b > 0.5f ? "blue" : g > 0.95f ? "green" : g > 0.7f ? "shadow" : "ink";
+    }
+
+    // Through a view of the test's own, whose tiles can be counted.
+    void DrawThrough(DepthView& view, Surface& surface, float scale, int x) {
+        auto found = The<Scenes>().FindAll<MeshRenderer>();
+        std::vector<const MeshRenderer*> renderers(found.begin(), found.end());
+        view.Draw(surface, {camera.Host().WorldRotation(), {scale}, x, 96, {0, 0, 256, 192}}, renderers,
+                  [](Surface&) {});
+    }
+
+    Process process;
+    Camera& camera = The<Scenes>().Add("Camera").Add<Camera>();
+    Pixels frame;
+};
+
+TEST_F(DepthTest, ThingsHideEachOtherPointByPointWhetherTheyMoveOrNot) {
+    for (int kinds = 0; kinds < 4; ++kinds)
+        for (float far : {0.0f, 300.0f}) {
+            SCOPED_TRACE(testing::Message() << kinds << " at " << far);
+            Vector3 middle{far, 0, far};
+            camera.Host().LocalPosition(middle);
+            auto& wall = Add(Block({3, 3, 0.2f}, red, 0), middle + Vector3{0, 1.5f, 0}, kinds & 1);
+            auto& rod = Add(Block({0.6f, 0.6f, 3}, blue, 0), middle + Vector3{0, 1, 0}, kinds & 2);
+            DrawFrame();
+            EXPECT_EQ(Sees(middle + Vector3{0, 1.3f, -0.8f}), "blue");
+            EXPECT_EQ(Sees(middle + Vector3{0, 1.3f, 0.8f}), "red") << "the rod's far end is behind the wall";
+            wall.Host().DestroyNow();
+            rod.Host().DestroyNow();
+        }
+}
+
+TEST_F(DepthTest, StillAndMovingThingsHaveTheSameOutlinesAndShadowsAndEndAtTheGround) {
+    auto& cube = AddCube({0, -0.3f, 0}, red);
+    cube.Host().LocalScale({-2, 2, 2});
+    Pixels still = DrawFrame();
+    EXPECT_EQ(Sees({0, 0.5f, -1}), "red");
+    EXPECT_EQ(Sees({-1.02f, 0.5f, -1}), "ink");
+    EXPECT_EQ(Sees({1.4f, 0, 0}), "shadow");
+    EXPECT_EQ(Sees({-1.4f, 0, 0}), "green");
+    EXPECT_EQ(Sees({0, -0.4f, -1}), "green");
+
+    cube.standsStill = false;
+    EXPECT_EQ(CountDifferent(still, DrawFrame()), 0);
+    cube.outline = 0;
+    DrawFrame();
+    EXPECT_EQ(Sees({-1.02f, 0.5f, -1}), "green");
+}
+
+TEST_F(DepthTest, GroundLiesInLayersByHeightThenOrder) {
+    AddGround(1, 0.002f, blue);
+    auto& first = AddGround(2, 0.001f, red);
+    AddGround(3, 0.001f, yellow);
+    DrawFrame();
+    EXPECT_EQ(Sees({0, 0, 0}), "blue");
+    EXPECT_EQ(Sees({1.5f, 0, 0}), "yellow");
+    first.sortingOrder = 1;
+    DrawFrame();
+    EXPECT_EQ(Sees({0, 0, 0}), "blue");
+    EXPECT_EQ(Sees({1.5f, 0, 0}), "red");
+    EXPECT_EQ(Sees({3.02f, 0, 0}), "green") << "no outline";
+
+    AddGround(4, 0.003f, blue.WithAlpha(0.5f));
+    DrawFrame();
+    EXPECT_NEAR(At({3.5f, 0, 0}).g, 0.5f, 0.01f);
+    EXPECT_NEAR(At({3.5f, 0, 0}).b, 0.5f, 0.01f);
+}
+
+TEST_F(DepthTest, NoChangeLeavesAStalePicture) {
+    auto& cube = AddCube({0, 0, 0}, red);
+    auto& part = cube.Host().AddChild("Part").Add<MeshRenderer>();
+    part.mesh = Ball(0.4f, blue).At({0, 1.3f, 0}).ToMesh();
+    auto& walker = AddCube({0.7f, 0, 1}, blue, false);
+    auto& path = AddGround(1, 0.001f, yellow);
+    std::pair<const char*, std::function<void()>> changes[]{
+        {"moved", [&] { cube.Host().LocalPosition({0.4f, 0, -0.3f}); }},
+        {"selected", [&] { cube.material.Int("_Selected", 1); }},
+        {"locked", [&] { cube.material.Int("_Locked", 1); }},
+        {"another mesh", [&] { part.mesh = Ball(0.7f, yellow).At({0, 1.3f, 0}).ToMesh(); }},
+        {"fading", [&] { cube.material.Float("_alpha", 0.5f); }},
+        {"solid again", [&] { cube.material.Float("_alpha", 1); }},
+        {"hidden", [&] { cube.Host().Active(false); }},
+        {"shown", [&] { cube.Host().Active(true); }},
+        {"walked", [&] { walker.Host().LocalPosition({-0.4f, 0, 1}); }},
+        {"ground moved", [&] { path.Host().LocalPosition({-3, 0.001f, 0}); }},
+        {"made", [&] { AddCube({-3, 0, 0}, red); }},
+        {"destroyed", [&] { cube.Host().DestroyNow(); }},
+        {"turned camera", [&] { camera.Host().LocalRotation(Rotation::Of({40, 20, 0})); }},
+        {"wider window", [&] { The<Screen>().Resize({300, 192}); }}};
+    for (auto& [name, change] : changes) {
+        SCOPED_TRACE(name);
+        Pixels before = DrawFrame();
+        change();
+        Pixels after = DrawFrame();
+        EXPECT_NE(before.colours, after.colours);
+        // Where a moving shadow falls on a baked one, it is darker.
+        EXPECT_LT(CountDifferent(after, DrawAfresh(), 0.3f), 25);
+        for (int i = 0; i < StillThings::framesToRest; ++i) {
+            Recording unseen;
+            The<Drawing>().DrawScenes(unseen, The<Screen>().Size(), false);
+        }
+        Pixels rested = DrawFrame();
+        EXPECT_EQ(CountDifferent(rested, DrawAfresh()), 0);
+    }
+}
+
+TEST_F(DepthTest, WhatFadesLetsThroughWhatIsBehindIt) {
+    AddCube({0, 0, 0}, red).material.Float("_alpha", 0.5f);
+    AddCube({0, 0, 1.1f}, blue, false);
+    DrawFrame();
+    EXPECT_NEAR(At({0, 1, 0}).r, 0.5f, 0.05f);
+    EXPECT_GT(At({0, 1, 0}).b, 0.3f);
+}
+
+TEST_F(DepthTest, OtherVisualsLieOnTheGroundOrAboveEverything) {
+    SortingLayer::SetOrder({"Cells", "Default"});
+    AddCube({-1.5f, 0, 0}, red);
+    AddCube({1.5f, 0, 0}, blue, false);
+    auto& square = The<Scenes>().Add("Square").Add<Square>();
+    for (auto [layer, order, left, right] :
+         {std::tuple("Default", -1, "red", "blue"), {"Cells", 5, "red", "blue"}, {"Default", 0, "yellow", "yellow"}}) {
+        square.sortingLayer = layer;
+        square.sortingOrder = order;
+        DrawFrame();
+        EXPECT_EQ(Sees({0, 0, -2}), "yellow");
+        EXPECT_EQ(Sees({-1.5f, 0.5f, -0.5f}), left);
+        EXPECT_EQ(Sees({1.5f, 0.5f, -0.5f}), right);
+    }
+}
+
+TEST_F(DepthTest, ZoomsAndExactPicturesShowTheSameAndEndSharp) {
+    AddCube({0, 0, 0}, red);
+    AddCube({0.5f, 0, 1.1f}, blue, false);
+    for (camera.size = 8; camera.size > 2.5f; camera.size *= 0.87f) {
+        DrawFrame();
+        EXPECT_EQ(Sees({0.25f, 1, 0}), "red");
+        EXPECT_EQ(Sees({0.5f, 1, 1.1f}), "blue");
+        EXPECT_EQ(std::ranges::count(frame.colours, 0xff000000), 0) << "a gap between tiles";
+    }
+    for (int i = 0; i < 8; ++i) DrawFrame();
+    Pixels rested = frame;
+    EXPECT_EQ(CountDifferent(rested, DrawAfresh()), 0);
+    EXPECT_LT(CountDifferent(rested, The<Drawing>().TakePicture(), 0.35f), 40);
+}
+
+TEST_F(DepthTest, ADraggedThingIsBakedAgainOnlyWhereItLeftAndWhereItRests) {
+    auto& cube = AddCube({-2, 0, 3}, red);
+    DepthView view;
+    Recording last, now;
+    auto draw = [&](int frames) {
+        int before = view.Tiles().BakedCount();
+        while (frames-- > 0) {
+            std::swap(last, now);
+            now.Begin({0, 0, 256, 192});
+            DrawThrough(view, now, 24, 128);
+        }
+        return view.Tiles().BakedCount() - before;
+    };
+    DrawThrough(view, now, 24, 128);
+    draw(60);
+    EXPECT_EQ(draw(5), 0);
+
+    int baked = 0;
+    for (int step = 1; step <= 30; ++step) {
+        cube.Host().LocalPosition({-2 + 0.15f * static_cast<float>(step), 0, 3});
+        baked += draw(1);
+    }
+    EXPECT_THAT(baked, testing::AllOf(testing::Ge(1), testing::Le(2))) << "one tile at each of two scales";
+    EXPECT_EQ(draw(10), 0);
+    EXPECT_THAT(now.ChangesSince(last), testing::IsEmpty()) << "a body at rest keeps its picture";
+    EXPECT_THAT(draw(StillThings::framesToRest), testing::AllOf(testing::Ge(1), testing::Le(2)));
+}
+
+TEST_F(DepthTest, TilesOfALongWayAreNotAllKept) {
+    DepthView view;
+    Recording unseen;
+    for (int step = 0; step < 60; ++step) DrawThrough(view, unseen, 24, step * 128);
+    EXPECT_GT(view.Tiles().BakedCount(), 120);
+    EXPECT_LT(view.Tiles().Bytes(), 4'000'000u);
+}
+
+TEST_F(DepthTest, APortraitShowsWhatIsActiveOfATemplate) {
+    SceneObject model;
+    model.Add<MeshRenderer>().mesh = Block({1, 1, 1}, red, 0).At({3, 2, 0}).ToMesh();
+    auto& hidden = model.AddChild("Hidden");
+    hidden.Add<MeshRenderer>().mesh = Ball(9, blue).ToMesh();
+    hidden.Active(false);
+    auto picture = DrawPortrait(model, Rotation::Of({0, 0, 0}), {{2.25f, 0}, {3, 3}}, 30, 30);
+    EXPECT_GT(picture.At(7, 10).r, 0.8f);
+    EXPECT_EQ(picture.At(7, 10).a, 1);
+    EXPECT_EQ(picture.At(16, 10).a, 0);
+    EXPECT_EQ(picture.At(7, 18).a, 0);
+}
+
+TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
+    auto clay = std::make_shared<const Mesh>(Clay{
+        .parts = {{.radius = 0.4f, .colour = red}, {.to = {0, 1.5f, 0}, .radius = 0.3f, .colour = blue, .joint = 1}},
+        .joints = {{}, {}}});
+    auto& meshes = The<CoarseMeshes>();
+    auto* small = meshes.For(clay, 20);
+    EXPECT_LT(small->Triangles().size() * 4, clay->Triangles().size());
+    EXPECT_EQ(meshes.For(clay, 500), small) << "it stands in, and nobody waits";
+    while (meshes.For(clay, 500) == small) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_EQ(meshes.For(clay, 500)->Triangles(), clay->Triangles());
+    EXPECT_EQ(meshes.For(clay, 20), small);
+
+    auto& seat = AddCube({0, 0, 0}, yellow);
+    auto& rider = seat.Host().AddChild("Rider").Add<MeshRenderer>();
+    auto& arm = rider.Host().AddChild("Arm");
+    rider.mesh = clay;
+    rider.joints = {&rider.Host(), &arm};
+    rider.Host().LocalPosition({0, 1.4f, 0});
+    DrawFrame();
+    EXPECT_EQ(Sees({0, 2.7f, 0}), "blue");
+    arm.LocalRotation(Rotation::AboutZ(90));
+    DrawFrame();
+    EXPECT_EQ(Sees({0, 2.7f, 0}), "green");
+    EXPECT_EQ(Sees({-1.3f, 1.4f, 0}), "blue");
+}
+
+}    // namespace
+}    // namespace engine
