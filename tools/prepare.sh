@@ -8,7 +8,7 @@ trap 'exit 130' INT    # whatever the interrupted command makes of it
 
 packages=(
     clang-19 lld-19 libclang-rt-19-dev ninja-build cmake ccache pkg-config
-    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev librecast-dev libsqlite3-dev nlohmann-json3-dev
+    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev librecast-dev libsqlite3-dev nlohmann-json3-dev
     libgtest-dev libgmock-dev libbenchmark-dev fonts-dosis fonts-quicksand
 )
 

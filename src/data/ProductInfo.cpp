@@ -22,14 +22,15 @@ int ProductInfo::GetHappinessLevelToUnlock() const {
 
 int ProductsList::GetLastId() const {
     int last = std::numeric_limits<int>::min();
-    for (auto* product : products) last = std::max(last, product->id);
+    for (auto* product : products)
+        if (product) last = std::max(last, product->id);
     return last;
 }
 
 bool ProductsList::CheckIfAnyElementHasSameUnlockLevelThanOther() const {
     std::map<int, const ProductInfo*> byLevel;
     for (auto* product : products) {
-        if (dynamic_cast<const ProductInfoLockedArea*>(product)) continue;
+        if (!product || dynamic_cast<const ProductInfoLockedArea*>(product)) continue;
         auto [first, isNew] = byLevel.emplace(product->unlocksAtLevel, product);
         if (!isNew && first->second != product) return true;
     }

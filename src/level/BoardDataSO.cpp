@@ -27,6 +27,21 @@ static const TypeTable boardDataSOTypes{
 // Larger boards are mistakes of the file.
 static constexpr int mostRowsOrColumns = 100;
 
+// So are cells that lie so far apart that tiles take ages from one to the next, and so far out that a step is lost in
+// rounding.
+static constexpr float leastDistance = 0.1f, greatestDistance = 10, greatestOffset = 1000;
+
+static bool IsNear(std::initializer_list<float> offsets) {
+    return std::ranges::all_of(offsets, [](float offset) { return std::abs(offset) <= greatestOffset; });
+}
+
+// The default layout has no need of distances.
+static bool HasUsableSpacing(const BoardSetupInfo& setup) {
+    auto [least, greatest] = std::minmax(setup.horizontalTileDistance, setup.verticalTileDistance);
+    return least >= (setup.useDefaultConfiguration ? 0 : leastDistance) && greatest <= greatestDistance &&
+           IsNear({setup.horizontalTileOffset, setup.verticalTileOffset});
+}
+
 static std::string NoTemplate(std::string_view place, const SerializableObject& record) {
     return Format("{0}: there is no template \"{1}\"", place, record.id);
 }
@@ -79,10 +94,15 @@ static void TakeDefaultSets(BoardData& board) {
     board.loseConditionsSet = defaults.defaultLoseConditionSetId;
 }
 
+// The template of a class of controllers is also found by the full name of that class.
+static AbstractBoardController* FindControllerTemplate(const std::string& name) {
+    return DataController::GetController(FindType(name) ? name.substr(name.rfind('.') + 1) : name);
+}
+
 static void CreateBoardController(BoardControllerSO& record, SceneObject& container, Problems& problems) {
-    auto* controller = DataController::GetController(record.id);
-    if (!controller) controller = DataController::GetController(record.controllerName);
-    if (!controller) return;
+    auto* controller = FindControllerTemplate(record.id);
+    if (!controller) controller = FindControllerTemplate(record.controllerName);
+    if (!controller) return problems.push_back(NoTemplate("ctrs", record));
     auto& made = Copy(*controller, &container);
     made.Host().SiblingIndex(0);
     record.Deserialize(made, problems);
@@ -92,16 +112,26 @@ void BoardDataSO::Deserialize(Component& object, Problems& problems) {
     auto& board = dynamic_cast<BoardData&>(object);
     auto& root = board.Host();
     root.name = id;
-    root.Position(position);
+    if (IsNear({position.x, position.y, position.z})) root.Position(position);
+    else problems.push_back("p: the board lies too far out");
     board.boardTemplateId = boardTemplateId;
     board.InfiniteModeInfo = InfiniteModeInfo;
     if (databaseSetup) TakeDefaultSets(board);
     else LogError("[BoardDataSO] Wrong database");
+    if (boardSetup && !HasUsableSpacing(*boardSetup)) {
+        problems.push_back("bs: no board has these distances and offsets; it takes the default ones");
+        boardSetup = BoardSetupInfo{
+            .rows = boardSetup->rows, .columns = boardSetup->columns, .visibleRows = boardSetup->visibleRows};
+    }
     SetUpGrid(board, problems);
     CreateBoardDataProvider(board, problems);
+    if (tilesData.empty() && FindOrAdd<BoardDataProvider>(root).tilesData.empty())
+        problems.push_back("td: the tiles of the board are missing");
     FindOrAdd<ProbabilisticBoardController>(root);
     if (configLevel) CreateConfigLevel(board);
+    else problems.push_back("cl: the switches of the board are missing, so it never refills");
     CreateConditions(board, problems);
+    if (!winCond) problems.push_back("wc: the goal of the board is missing");
     if (configLevel && configLevel->enableBorderManager) FindOrAdd<BorderManager>(root);
     CreateBoardPieces(board, problems);
     if (controllers.empty()) return;

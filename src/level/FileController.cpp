@@ -11,6 +11,30 @@ void LogProblems(std::string_view file, const Problems& problems) {
     for (auto& problem : problems) LogWarning(prefix + problem);
 }
 
+static void LimitWholeNumbers(Value& value, Problems& limited, const std::string& place) {
+    constexpr std::int64_t largest = 1'000'000;
+    if (auto* whole = std::get_if<std::int64_t>(&value); whole && (*whole > largest || *whole < -largest)) {
+        limited.push_back(place + ": " + std::to_string(*whole) + " is out of range");
+        *whole = std::clamp(*whole, -largest, largest);
+    } else if (auto* list = std::get_if<List>(&value)) {
+        for (int index = 0; auto& item : *list)
+            LimitWholeNumbers(item, limited, place + "[" + std::to_string(index++) + "]");
+    } else if (auto* dictionary = std::get_if<Dictionary>(&value)) {
+        for (auto& [key, item] : dictionary->entries) LimitWholeNumbers(item, limited, Below(place, key));
+    }
+}
+
+bool Deserialize(std::string_view text, std::string_view file, void* to, ReadInto read) {
+    auto document = ReadJson(text);
+    Problems limited, problems;
+    LimitWholeNumbers(document.value, limited, {});
+    if (document.problem.empty()) read(document.value, to, problems, {});
+    else problems.push_back(document.problem);
+    LogProblems(file, limited);
+    LogProblems(file, problems);
+    return problems.empty();
+}
+
 Path JSON_PERSISTENT_FULL_PATH() {
     auto& folder = Process::Current().dataFolder;
     return folder.empty() ? Path() : folder / "Json";

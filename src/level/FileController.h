@@ -21,11 +21,11 @@ void LogProblems(std::string_view file, const Problems& problems);
 template<class T> std::string Serialize(const T& value) { return WriteJson(Write(value)); }
 
 // Nothing when a part of the text is of no use: the log tells which. The file's name is for the log alone.
+// A whole number beyond a million, which play couldn't safely count with, is logged and taken as a million.
+bool Deserialize(std::string_view text, std::string_view file, void* to, ReadInto read);
 template<class T> std::optional<T> Deserialize(std::string_view text, std::string_view file = {}) {
     std::optional<T> value(std::in_place);
-    auto problems = ReadJson(text, *value);
-    LogProblems(file, problems);
-    if (!problems.empty()) value.reset();
+    if (!Deserialize(text, file, &*value, ReadUntyped<T>)) value.reset();
     return value;
 }
 

@@ -1,19 +1,54 @@
 #include "GameObjectMerger.h"
 
-#include "data/BoardTypes.h"
+#include "engine/base/TypeName.h"
 #include "engine/scene/Component.h"
+#include "level/ExtraParams.h"
 #include "level/ReflectionUtils.h"
-#include "match3/board/TileColorType.h"
 
 namespace game::GameObjectMerger {
 
-static const TypeTable enumerations{Type::Of<TileType>("Data.TileType"),
-                                    Type::Of<TileColorType>("MosraFramework.Board.TileColorType")};
+// ---- Members that take part
 
-Dictionary GetDictionaryOfParams(const Component& object, const Classes& declaringTypesToIgnore, bool enumsWithType) {
-    auto params = std::get<Dictionary>(WriteMembers(object, declaringTypesToIgnore));
+// A member knows its type by the compiler's name alone, and that of a list holds the name of its items.
+static std::optional<std::string> ItemsOf(const std::string& typeName) {
+    constexpr std::string_view list = "std.vector<";
+    if (!typeName.starts_with(list)) return std::nullopt;
+    return typeName.substr(list.size(), typeName.rfind(", std.allocator<") - list.size());
+}
+
+static const Type* FindByCompilersName(const std::string& name) {
+    auto found = std::ranges::find(AllTypes(), name, [](auto& type) { return FullName(*type.id); });
+    return found == AllTypes().end() ? nullptr : &*found;
+}
+
+bool Ignored::IsAllowedMember(const Member& member) const {
+    if (std::ranges::any_of(declaringTypes, [&](auto* type) { return *type->id == *member.declaredBy; })) return false;
+    auto name = FullName(*member.type);
+    auto items = ItemsOf(name);
+    auto* type = items ? FindByCompilersName(*items) : FindType(*member.type);
+    auto liesInIgnored = [&](std::string_view typeName) {
+        return std::ranges::count(namespaces, ReflectionUtils::NamespaceOf(typeName)) > 0;
+    };
+    if (!type) return !liesInIgnored(items.value_or(name));
+    return std::ranges::none_of(ReflectionUtils::GetClassHierarchy(*type),
+                                [&](auto* one) { return liesInIgnored(one->name); }) &&
+           std::ranges::none_of(types, [&](auto* one) { return items ? one->Is(*type->id) : type->Is(*one->id); });
+}
+
+static std::vector<Member> Allowed(std::span<const Member> members, const Ignored& ignored) {
+    std::vector<Member> allowed;
+    for (auto& member : members)
+        if (ignored.IsAllowedMember(member)) allowed.push_back(member);
+    return allowed;
+}
+
+// ---- From an object
+
+Dictionary GetDictionaryOfParams(const Component& object, const Ignored& ignored, bool enumsWithType) {
+    Whole whole(object);
+    auto params = std::get<Dictionary>(WriteRecord(whole.address, Allowed(whole.members, ignored)));
     if (!enumsWithType) return params;
-    for (auto& member : Whole(object).members) {
+    for (auto& member : whole.members) {
         auto* type = FindType(*member.type);
         auto* number = type && type->enumeration ? params.Find(member.name) : nullptr;
         if (number)
@@ -22,10 +57,9 @@ Dictionary GetDictionaryOfParams(const Component& object, const Classes& declari
     return params;
 }
 
-std::optional<Dictionary> GetDiff(const Component& templateObject, const Component& compared,
-                                  const Classes& declaringTypesToIgnore) {
-    return GetDiffOfDictionaries(GetDictionaryOfParams(templateObject, declaringTypesToIgnore),
-                                 GetDictionaryOfParams(compared, declaringTypesToIgnore), true);
+std::optional<Dictionary> GetDiff(const Component& templateObject, const Component& compared, const Ignored& ignored) {
+    return GetDiffOfDictionaries(GetDictionaryOfParams(templateObject, ignored),
+                                 GetDictionaryOfParams(compared, ignored), true);
 }
 
 // A list within a list always counts as changed.
@@ -56,6 +90,8 @@ std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Di
     return difference;
 }
 
+// ---- Onto an object
+
 // The number of an enumeration with its type, or nothing for an unknown type.
 static Value ConvertToEnum(const Value& type, const Dictionary& from, Problems& problems, const std::string& place) {
     auto* name = type.As<std::string>();
@@ -65,10 +101,10 @@ static Value ConvertToEnum(const Value& type, const Dictionary& from, Problems& 
     return {};
 }
 
-Value SanitizeDictionary(const Value& params, Problems& problems, const std::string& place) {
+static Value ConvertEnums(const Value& params, Problems& problems, const std::string& place) {
     if (auto* list = params.As<List>()) {
         List plain;
-        for (auto& item : *list) plain.push_back(SanitizeDictionary(item, problems, place));
+        for (auto& item : *list) plain.push_back(ConvertEnums(item, problems, place));
         return plain;
     }
     auto* dictionary = params.As<Dictionary>();
@@ -76,15 +112,21 @@ Value SanitizeDictionary(const Value& params, Problems& problems, const std::str
     if (auto* type = dictionary->Find(ENUM_TYPE_TAG)) return ConvertToEnum(*type, *dictionary, problems, place);
     Dictionary plain;
     for (auto& [key, value] : dictionary->entries)
-        if (auto item = SanitizeDictionary(value, problems, Below(place, key)); !item.IsNothing())
+        if (auto item = ConvertEnums(value, problems, Below(place, key)); !item.IsNothing())
             plain.entries.emplace_back(key, std::move(item));
     return plain;
 }
 
-void MergeDiff(Component& object, const Value& params, Problems& problems, const std::string& place) {
+Value SanitizeDictionary(const Value& params, Problems& problems, const std::string& place) {
+    return ConvertEnums(WithoutDescriptors(params), problems, place);
+}
+
+void MergeDiff(Component& object, const Value& params, Problems& problems, const std::string& place,
+               const Ignored& ignored) {
     auto plain = SanitizeDictionary(params, problems, place);
-    ReadMembers(plain, object, problems, {}, place);
-    auto members = Whole(object).members;
+    Whole whole(object);
+    auto members = Allowed(whole.members, ignored);
+    ReadRecord(plain, whole.address, members, problems, place);
     if (auto* dictionary = plain.As<Dictionary>())
         for (auto& [key, value] : dictionary->entries)
             if (std::ranges::find(members, key, &Member::name) == members.end())

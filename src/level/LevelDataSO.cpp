@@ -18,8 +18,9 @@ static const TypeTable levelDataSOTypes{
 
 // Its template is found by its name, not by its id.
 static void CreateGlobalLoseCondition(AbstractLoseConditionSO& record, LevelBoardData& level, Problems& problems) {
-    if (!DeserializeSetItem<AbstractLoseCondition>(level.loseConditionsSet, record, level.Host(), problems))
-        LogWarning("[BoardDataSO] There is no Lose Condition Set selected or it is empty.");
+    if (DeserializeSetItem<AbstractLoseCondition>(level.loseConditionsSet, record, level.Host(), problems)) return;
+    LogWarning("[BoardDataSO] There is no Lose Condition Set selected or it is empty.");
+    problems.push_back("glc: there is no template \"" + record.name + "\"");
 }
 
 template<class Record> static void CreateBoards(std::vector<Record>& records, LevelBoardData& level,

@@ -1,5 +1,6 @@
+#include "LiveTypes.h"
+
 #include "engine/base/TypeName.h"
-#include "engine/base/Types.h"
 #include "match3/board/BH_LayeredMultiBoardPiece.h"
 #include "match3/board/BH_Match3BoardPiece.h"
 #include "match3/board/BoardData.h"
@@ -25,17 +26,28 @@
 #include "match3/flow/goals/RescueLoseCondition.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
 
+#include <typeindex>
+
 namespace game {
 
-template<class T, class Base = Component> static Type Live() {
+static std::map<std::type_index, Component& (*)(SceneObject&)> liveMakers;
+
+template<class T, class Base = Component> static Type Live(const std::string& nameSpace = {}) {
+    if constexpr (std::is_default_constructible_v<T>)
+        liveMakers[typeid(T)] = [](SceneObject& object) -> Component& { return object.Add<T>(); };
     auto name = FullName(typeid(T));
-    return Type::Of<T, Base>(name.substr(name.rfind('.') + 1));
+    return Type::Of<T, Base>(nameSpace + name.substr(name.rfind('.') + 1));
+}
+
+Component* AddLiveComponent(SceneObject& object, const Type& type) {
+    auto maker = liveMakers.find(*type.id);
+    return maker == liveMakers.end() ? nullptr : &maker->second(object);
 }
 
 // Every class whose objects a level file can hold. Only what they list as Fields() can stand among extra parameters.
 static const TypeTable liveTypes{
     Live<LevelBoardData>(),
-    Live<BoardData>(),
+    Live<BoardData>("MosraFramework.Board."),
 
     Live<Match3BoardElement>(),
     Live<Match3BoardPiece, Match3BoardElement>(),
@@ -64,8 +76,8 @@ static const TypeTable liveTypes{
     Live<BH_MultiBoardPieceLayeredTile, BH_LayeredTile>(),
     Live<BH_MultiBoardPieceCollectibleContainer, BH_MultiBoardPieceLayeredTile>(),
 
-    Live<AbstractBoardController>(),
-    Live<BoardPiecesBoardController, AbstractBoardController>(),
+    Live<AbstractBoardController>("MosraFramework.Generics."),
+    Live<BoardPiecesBoardController, AbstractBoardController>("MosraFramework.Board."),
     Live<BH_TileExpansionController, AbstractBoardController>(),
 
     Live<AbstractWinCondition>(),

@@ -42,6 +42,12 @@ void RescueLoseConditionSO::Deserialize(Component& object, Problems& problems) {
     limit->CheckMoves = checkMoves;
 }
 
+Editor::Properties RescueLoseConditionSO::GetEditorProperties() const {
+    auto properties = AbstractLoseConditionSO::GetEditorProperties();
+    std::ranges::rotate(properties, properties.begin() + std::ssize(GetShownFields()));
+    return properties;
+}
+
 Editor::ShownFields RescueLoseConditionSO::GetShownFields() const {
     constexpr std::string_view GROUP_RESCUE = "Rescue";
     return {Editor::Shown<&RescueLoseConditionSO::maxMoves>(GROUP_RESCUE),

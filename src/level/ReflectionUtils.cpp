@@ -8,10 +8,18 @@ Classes GetClassHierarchy(const Type& type) {
     return hierarchy;
 }
 
+std::string_view NamespaceOf(std::string_view name) {
+    auto dot = name.substr(0, name.find('<')).rfind('.');
+    return name.substr(0, dot == std::string_view::npos ? 0 : dot);
+}
+
 std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace) {
     std::vector<std::string> names;
     for (auto& type : AllTypes())
-        if (type.enumeration && type.name.substr(0, type.name.rfind('.')) == nameSpace) names.push_back(type.name);
+        if (type.enumeration && NamespaceOf(type.name) == nameSpace) {
+            auto ownName = type.name.substr(type.name.find_last_of(".+") + 1);
+            names.push_back(nameSpace.empty() ? ownName : std::string(nameSpace) + "." + ownName);
+        }
     return names;
 }
 

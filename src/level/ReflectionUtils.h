@@ -12,10 +12,12 @@ namespace ReflectionUtils {
 // The class, its base, and so on as far as they are registered.
 Classes GetClassHierarchy(const Type& type);
 
+std::string_view NamespaceOf(std::string_view name);    // "Data" for "Data.TileType"
+
 // Null and nothing for an unknown name. The default is the lowest number that isn't negative.
 const Enumeration* GetEnumType(std::string_view name);
 std::optional<int> GetDefaultEnumValue(std::string_view name);
-std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);
+std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);    // without the classes that they stand in
 
 // The value of the same name.
 template<class To, class From> std::optional<To> ConvertEnum(From value) { return ValueOf<To>(NameOf(value)); }

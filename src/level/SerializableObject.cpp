@@ -1,7 +1,6 @@
 #include "SerializableObject.h"
 
 #include "data/BaseSet.h"
-#include "level/GameObjectMerger.h"
 #include "level/ReflectionUtils.h"
 #include "level/Serializer.h"
 
@@ -20,8 +19,10 @@ void SerializableObject::Serialize(Component& object) {
 
 void SerializableObject::Deserialize(Component& object, Problems& problems) {
     if (auto given = DeserializeName(object); !given.empty()) object.Host().name = given;
-    if (!extraParams.IsNothing())
-        GameObjectMerger::MergeDiff(object, extraParams, problems, Below(object.Host().name, "ep"));
+    if (extraParams.IsNothing()) return;
+    GameObjectMerger::MergeDiff(
+        object, extraParams, problems, Below(object.Host().name, "ep"),
+        {.types = GetTypesToIgnoreForExtraParams(), .namespaces = GetNamespacesToIgnoreForExtraParams()});
 }
 
 void SerializableObject::NoteUnexpected(const Component& object, Problems& problems) {
@@ -38,8 +39,7 @@ std::string SerializableObject::SerializeName(Component& object) { return object
 // ---- Extra parameters
 
 static const Type* ServedBy(const SerializableObject& record) {
-    auto* type = TypeOf(record);
-    return type ? type->Served() : nullptr;
+    return Serializer::GetSerializedTypeFromCustomSerializer(TypeOf(record));
 }
 
 // A class with a record has its members in the record's own fields.
@@ -50,12 +50,21 @@ Classes SerializableObject::GetDeclaringTypesToIgnoreForExtraParams() const {
     return covered;
 }
 
+std::vector<std::string> SerializableObject::GetNamespacesToIgnoreForExtraParams() const {
+    return {std::string(GameObjectMerger::ENGINE_NAMESPACE)};
+}
+
+GameObjectMerger::Ignored SerializableObject::GetIgnoredForExtraParams() const {
+    return {GetDeclaringTypesToIgnoreForExtraParams(), GetTypesToIgnoreForExtraParams(),
+            GetNamespacesToIgnoreForExtraParams()};
+}
+
 static Value UnlessNone(std::optional<Dictionary> params) {
     return params && !params->entries.empty() ? Value(std::move(*params)) : Value();
 }
 
 void SerializableObject::SerializeExtraParams(Component& object) {
-    auto covered = GetDeclaringTypesToIgnoreForExtraParams();
+    auto covered = GetIgnoredForExtraParams();
     auto* compared = GetObjectToCompare();
     extraParams = UnlessNone(compared ? GameObjectMerger::GetDiff(*compared, object, covered)
                                       : GameObjectMerger::GetDictionaryOfParams(object, covered, true));
@@ -89,17 +98,30 @@ Editor::Properties SerializableObject::SetBasePropertiesFromEditorProperties(Edi
     return properties;
 }
 
+// No key is required: the form of a record that holds only differences lacks the others. Enumerations are compared by
+// their numbers, and keep their types.
+static std::optional<Dictionary> EditedDiff(const Component& original, const Dictionary& edited,
+                                            const GameObjectMerger::Ignored& ignored) {
+    using namespace GameObjectMerger;
+    Problems unknownTypes;
+    auto plain = SanitizeDictionary(edited, unknownTypes);
+    if (!plain.As<Dictionary>()) return std::nullopt;
+    auto difference = GetDiffOfDictionaries(GetDictionaryOfParams(original, ignored), *plain.As<Dictionary>(), false);
+    if (!difference) return std::nullopt;
+    auto typed = GetDictionaryOfParams(original, ignored, true);
+    for (auto& [key, value] : difference->entries)
+        if (auto* descriptor = std::get_if<Dictionary>(typed.Find(key));
+            descriptor && descriptor->Find(ENUM_TYPE_TAG)) {
+            descriptor->Set(std::string(ENUM_VALUE_TAG), value);
+            value = *descriptor;
+        }
+    return difference;
+}
+
 void SerializableObject::SetFromEditorProperties(const Editor::Properties& properties) {
-    auto rest = SetBasePropertiesFromEditorProperties(properties);
-    std::optional params = Editor::GetDictionaryOfParamsFromProperties(rest);
-    if (auto* compared = GetObjectToCompare()) {
-        Problems unknownTypes;
-        auto plain = GameObjectMerger::SanitizeDictionary(*params, unknownTypes);
-        params = GameObjectMerger::GetDiffOfDictionaries(
-            GameObjectMerger::GetDictionaryOfParams(*compared, GetDeclaringTypesToIgnoreForExtraParams()),
-            std::get<Dictionary>(plain), false);
-    }
-    extraParams = UnlessNone(std::move(params));
+    auto edited = Editor::GetDictionaryOfParamsFromProperties(SetBasePropertiesFromEditorProperties(properties));
+    auto* compared = GetObjectToCompare();
+    extraParams = UnlessNone(compared ? EditedDiff(*compared, edited, GetIgnoredForExtraParams()) : edited);
 }
 
 // ---- With a set of templates

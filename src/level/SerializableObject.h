@@ -3,6 +3,8 @@
 #include "data/Engine.h"
 #include "engine/base/Types.h"
 #include "level/EditorProperties.h"
+#include "level/ExtraParams.h"
+#include "level/GameObjectMerger.h"
 #include "level/UnlessEmpty.h"
 
 namespace engine {
@@ -40,7 +42,7 @@ public:
 
     UnlessEmpty<std::string> name;    // of its scene object
     UnlessEmpty<std::string> id;      // of the template that the object is made from
-    Value extraParams;                // members that no record has a field for; see GameObjectMerger.h
+    ExtraParams extraParams;          // members that no record has a field for; see GameObjectMerger.h
 
     Component* objectToCompare = nullptr;    // when it is set, the extra parameters are those that differ from it
 
@@ -55,6 +57,12 @@ protected:
     virtual std::string SerializeName(Component& object);
     virtual std::string DeserializeName(Component& /*object*/) { return name; }    // empty: it keeps its name
 
+    // The members that are no extra parameters: by default those that a record has fields for, and those of the
+    // engine's types.
+    virtual Classes GetDeclaringTypesToIgnoreForExtraParams() const;
+    virtual Classes GetTypesToIgnoreForExtraParams() const { return {}; }
+    virtual std::vector<std::string> GetNamespacesToIgnoreForExtraParams() const;
+
     virtual Editor::ShownFields GetShownFields() const { return {}; }
     Editor::Properties GetBaseEditorProperties() const;
     Editor::Properties SetBasePropertiesFromEditorProperties(Editor::Properties properties);    // gives the others back
@@ -68,7 +76,7 @@ protected:
 
 private:
     static void NoteUnexpected(const Component& object, Problems& problems);
-    Classes GetDeclaringTypesToIgnoreForExtraParams() const;
+    GameObjectMerger::Ignored GetIgnoredForExtraParams() const;
     void SerializeExtraParams(Component& object);
 };
 

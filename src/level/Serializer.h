@@ -2,6 +2,7 @@
 
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
+#include "level/LiveTypes.h"
 #include "level/SerializableObject.h"
 
 namespace game {
@@ -38,10 +39,19 @@ template<class T> std::unique_ptr<T> SerializeWithDataSet(Component& object, Bas
     return Serialize<T>(object, [&](T& record) { record.dataSet = &set; });
 }
 
-// A new scene object with such a component, made from its record alone.
-template<class T> T& CreateDeserializedGameObject(ISerializableObject& record, Problems& problems) {
-    T& component = The<Scenes>().Add({}).Add<T>();
-    record.Deserialize(component, problems);
+// The class that a class of records stands for. Null when it has none of its own.
+inline const Type* GetSerializedTypeFromCustomSerializer(const Type* record) {
+    return record ? record->Served() : nullptr;
+}
+
+// A new scene object with a component of the class that the record stands for, made from the record alone. Null when
+// that class is no T, or is abstract.
+template<class T> T* CreateDeserializedGameObject(ISerializableObject& record, Problems& problems) {
+    auto* type = GetSerializedTypeFromCustomSerializer(TypeOf(record));
+    auto& object = The<Scenes>().Add({});
+    T* component = type ? dynamic_cast<T*>(AddLiveComponent(object, *type)) : nullptr;
+    if (component) record.Deserialize(*component, problems);
+    else object.DestroyNow();
     return component;
 }
 

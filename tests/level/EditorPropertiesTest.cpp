@@ -34,6 +34,11 @@ TEST(EditorPropertiesTest, ARecordOffersItsFieldsAndThenItsExtraParameters) {
     EXPECT_EQ(limit.maxTime, 90);
     EXPECT_EQ(limit.extraParams, Value(Params(R"({"speed":3.5,"tag":"a"})")));
 
+    RescueLoseConditionSO rescue;
+    rescue.extraParams = Params(R"({"speed":2.5})");
+    EXPECT_THAT(NamesOf(rescue.GetEditorProperties()),
+                ElementsAre("EXTRA.speed", "Rescue.maxMoves", "Rescue.checkMoves"));
+
     DefaultTileSO tile;
     tile.extraParams = Params(R"({"speed":2.5})");
     EXPECT_THAT(NamesOf(tile.GetEditorProperties()), ElementsAre("Core.health"));

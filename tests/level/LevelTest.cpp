@@ -1,4 +1,5 @@
 #include "level/AssetPath.h"
+#include "level/JsonConverters.h"
 #include "level/LevelDataSO.h"
 #include "level/LevelGameObjectSerializer.h"
 #include "level/Serializer.h"
@@ -52,7 +53,8 @@ TEST_F(LevelTest, ATextIsALevelOrASingleBoard) {
                                       "belongs",
                                       "Multiboard loading error from text. Trying to load single board ",
                                       "[BoardDataSO] There is no Win Condition Set selected or it is empty.",
-                                      "[BoardDataSO] There is no Lose Condition Set selected or it is empty."));
+                                      "[BoardDataSO] There is no Lose Condition Set selected or it is empty.",
+                                      HasSubstr("L7: td: "), HasSubstr("L7: cl: "), HasSubstr("L7: wc: ")));
     log.lines.clear();
 
     auto* level = Load(R"({"id":"A","bp":[]})");
@@ -80,8 +82,7 @@ constexpr auto wholeLevel = R"({
 "td":[{"n":"NORMAL_Red","p":0.5,"mib":8,"mit":30},{"n":"SPECIAL_ROW","p":0.0,"mib":-1,"mit":-1}],
 "cl":{"c":false,"sm":true,"r":false,"s":false,"bm":true,"fp":false,"im":true},
 "ctrs":[{"$type":"Tilewick.Serialization.BoardPiecesBoardControllerSO, Game",
-         "i":"BoardPiecesBoardController",
-         "controllerName":"BoardPiecesBoardController","bp":[{"r":0,"c":1},{"r":1,"c":0}]}],
+         "controllerName":"MosraFramework.Board.BoardPiecesBoardController","bp":[{"r":0,"c":1},{"r":1,"c":0}]}],
 "wc":{"$type":"Tilewick.Serialization.CombinedWinConditionSO, Game","n":"Goals","i":"CombinedWinCondition",
       "comb":false,"o":true,"comp":true,"conds":[
     {"$type":"Tilewick.Serialization.DestroyTileWinConditionSO, Game","n":"Reds","i":"BH_RemoveTileWinCondition",
@@ -212,9 +213,16 @@ TEST_F(LevelTest, WhatABoardCantUseIsLoggedWithItsPlaceAndLeftOut) {
              {R"("bp":[{"i":"Cell","c":-1}])", "bs[0].bp[0]: (0,-1) is outside the board"},
              {R"("bp":[{"i":"Cell"},{"i":"Cell"}])", "bs[0].bp[1]: (0,0) has a cell already"},
              {R"("bp":[{"i":"Gras"}])", "bs[0].bp[0]: there is no template \"Gras\""},
-             {R"("bs":{"r":2000000000,"c":8},"bp":[])", "bs[0].bs: no board has 2000000000 rows"},
+             {R"("bs":{"r":2000000000,"c":8},"bp":[])", "bs[0].bs: no board has 1000000 rows"},
              {R"("bs":{"r":8,"c":0},"bp":[])", "bs[0].bs: no board has 8 rows, 0 of them visible, and 0 columns"},
              {R"("bs":null,"bp":[])", "bs[0].bs: the size of the board is missing"},
+             {R"("bp":[])", "bs[0].td: the tiles of the board are missing"},
+             {R"("bp":[])", "bs[0].cl: the switches of the board are missing"},
+             {R"("bp":[],"ctrs":[{"i":"Snow"}])", "bs[0].ctrs: there is no template \"Snow\""},
+             {R"("bs":{"r":2,"c":2,"hd":1e8},"bp":[])", "bs[0].bs: no board has these distances"},
+             {R"("p":{"y":1e8},"bp":[])", "bs[0].p: the board lies too far out"},
+             {R"("bp":[],"lc":{"i":"MoveLoseCondition","ep":{"MaxMoves":3e9}})",
+              "bs[0].MoveLoseCondition.ep.MaxMoves: 3000000000.0 is out of range"},
              {R"("cl":{})", "bs[0].bp: the cells of the board are missing"},
              {R"("bp":[{"$type":"Tilewick.Serialization.BH_Match3BoardPieceSO, Game","i":"Cell","pr":0,"pc":7}])",
               "bs[0].[0,0] Cell: its portal can't lead to [BoardCoord] (0,7)"},
@@ -233,6 +241,52 @@ TEST_F(LevelTest, WhatABoardCantUseIsLoggedWithItsPlaceAndLeftOut) {
         EXPECT_TRUE(log.HasPart(isController ? logged : "= L7: " + logged))
             << parts << testing::PrintToString(Logged());
     }
+}
+
+TEST_F(LevelTest, ALimitOfTheLevelThatCantBeMadeIsLoggedWithItsPlace) {
+    Load(R"({"glc":{"n":"Clock","i":"TimeLoseCondition"}})");
+    EXPECT_TRUE(log.HasPart("= L7: glc: there is no template \"Clock\""));
+    Load(R"({"glc":{"$type":"Tilewick.Serialization.TimeLoseConditionSO, Game","maxTime":1e30}})");
+    EXPECT_TRUE(log.HasPart("= L7: glc.maxTime: 1e+30 is out of range"));
+}
+
+TEST_F(LevelTest, ARecordAloneMakesAnObjectOfTheClassThatItStandsFor) {
+    Problems problems;
+    TimeLoseConditionSO record;
+    record.maxTime = 45;
+    auto* limit = Serializer::CreateDeserializedGameObject<AbstractLoseCondition>(record, problems);
+    EXPECT_EQ(dynamic_cast<TimeLoseCondition&>(*limit).MaxTime, 45);
+    EXPECT_FALSE(Serializer::CreateDeserializedGameObject<DefaultTile>(record, problems));
+}
+
+TEST_F(LevelTest, SceneObjectsAndListsOfThemAreFilledInPlace) {
+    auto& object = The<Scenes>().Add("Limit");
+    object.Add<BH_Move>();    // which files can't name
+    auto& limit = object.Add<MoveLoseCondition>();
+    std::vector<Ref<SceneObject>> objects{&object};
+    std::vector<Ref<MoveLoseCondition>> limits{&limit};
+    EXPECT_EQ(WriteJson(Write(objects)),
+              R"([{"$1$MoveLoseCondition":{"MaxMoves":3.0,"CheckMoves":true,"MovesLeft":0}}])");
+    EXPECT_EQ(WriteJson(Write(limits)), R"([{"MaxMoves":3.0,"CheckMoves":true,"MovesLeft":0}])");
+
+    for (std::string key : {"$0$MoveLoseCondition", "$7$MoveLoseCondition", "$1$TimeLoseCondition",
+                            "$x$MoveLoseCondition", "1$MoveLoseCondition", "$1$MoveLoseCondition$"})
+        ReadJson("[{\"" + key + R"(":{"MaxMoves":9}}])", objects);
+    ReadJson(R"([{"MaxMoves":9},{"MaxMoves":9}])", limits);
+    EXPECT_EQ(limit.MaxMoves, 3);
+    ReadJson(R"([{"$1$MoveLoseCondition":{"MaxMoves":8}}])", objects);
+    ReadJson(R"([{"MovesLeft":5}])", limits);
+    EXPECT_EQ(limit.MaxMoves, 8);
+    EXPECT_EQ(limit.MovesLeft, 5);
+}
+
+TEST_F(LevelTest, ATemplateIsLoadedByItsPathInAProject) {
+    EXPECT_TRUE(AssetPath::Load<MoveLoseCondition>("Assets/Resources/MoveLoseCondition.prefab"));
+    EXPECT_FALSE(AssetPath::Load<MoveLoseCondition>("Assets/Resources/None.prefab"));
+    EXPECT_FALSE(AssetPath::Load<MoveLoseCondition>(""));
+    EXPECT_FALSE(AssetPath::Load<MoveLoseCondition>("Assets/MoveLoseCondition.prefab"));
+    EXPECT_THAT(Logged(),
+                ElementsAre("[AssetPathConvert] Asset loading failed. Not found Assets/MoveLoseCondition.prefab"));
 }
 
 TEST(AssetPathTest, FindsTemplatesInResourceFolders) {

@@ -19,7 +19,6 @@ void SoundPlayerService::Execute() {
     for (auto* source : {&music, &ambient}) source->Volume(0);    // the first track fades in from silence
     soundManager.emplace(configuration ? configuration->Tracks() : TrackTable(), music, effects, ambient);
     recorderReporter.emplace(*soundManager);
-    The<Sounds>().Prepare();
 
     savegameChanges = Service<SavegameManagerService>().OnSavegameReplaced.Subscribe([this] { ApplySettings(); });
     ApplySettings();

@@ -82,10 +82,15 @@ template<> Value PlainCodec<float>::Write(const float& from) {
     std::from_chars(digits, std::to_chars(digits, std::end(digits), from).ptr, written);
     return written;
 }
+// Floats hold measures, which are also rounded to whole numbers. So they stay well within the range of those.
 template<> void PlainCodec<float>::Read(const Value& from, float& to, Problems& problems, const std::string& place) {
-    double read = to;
+    constexpr double largest = 1e9;
+    auto before = problems.size();
+    double read = 0;
     PlainCodec<double>::Read(from, read, problems, place);
-    to = static_cast<float>(read);
+    if (problems.size() > before) return;
+    if (std::abs(read) <= largest) to = static_cast<float>(read);
+    else problems.push_back(place + ": " + WriteJson(from) + " is out of range");
 }
 
 template<> Value PlainCodec<DateTime>::Write(const DateTime& from) { return from.ticks; }

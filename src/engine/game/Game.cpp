@@ -11,6 +11,7 @@
 #include "engine/scene/Steps.h"
 #include "engine/sound/Sounds.h"
 
+#include <malloc.h>
 #include <SDL.h>
 
 namespace engine {
@@ -148,7 +149,15 @@ std::string GraphicsDevice() {
     return window ? "software" : "none";
 }
 
+// Left to itself the allocator keeps ever larger blocks for later: pictures and long notes that are long gone.
+static void GiveBackLargeBlocks() {
+#ifdef M_MMAP_THRESHOLD
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+#endif
+}
+
 int RunGame(const GameOptions& options, const std::function<void()>& prepare) {
+    GiveBackLargeBlocks();
     Window window = options.headless ? nullptr : OpenWindow(options);
     if (!options.headless && !window) {
         LogError(std::string("[Game] No window can be opened: ") + SDL_GetError() +

@@ -96,6 +96,7 @@ Score Recipe::Compose(Problems& problems) const {
     if (beatsPerMinute >= 20 && beatsPerMinute <= 2000)
         for (auto& track : tracks) Player(*this, track, score, problems);
     else problems.push_back("there are from 20 to 2000 beats a minute");
+    std::ranges::stable_sort(score.notes, {}, &Note::start);
     return score;
 }
 

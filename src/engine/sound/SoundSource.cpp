@@ -15,8 +15,7 @@ void SoundSource::Play() {
 }
 
 void SoundSource::Stop() {
-    if (!IsPlaying()) return;
-    The<Sounds>().Stop(play);
+    if (play) std::exchange(play, nullptr)->isStopped = true;
     end = 0;
 }
 
@@ -28,7 +27,7 @@ void SoundSource::PlayOnce(const SoundClip& other, float loudness) {
 
 void SoundSource::Volume(float value) {
     volume = value;
-    if (IsPlaying()) The<Sounds>().Volume(play, Loudness());
+    if (play) play->volume = Loudness();
 }
 
 void SoundSource::Mute(bool value) {

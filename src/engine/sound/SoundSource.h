@@ -31,7 +31,7 @@ private:
 
     float volume = 1;
     bool muted = false;
-    int play = -1;
+    std::shared_ptr<Mixer::Controls> play;
     double end = 0;    // in real time
 };
 

@@ -2,14 +2,13 @@
 
 #include "engine/base/Math.h"
 
-#include <map>
-
 namespace engine {
 
 namespace {
 
 constexpr float rate = Score::sampleRate;
-constexpr std::size_t block = 32;    // samples for which pitch and loudness are worked out at once
+constexpr std::size_t block = 32;       // samples for which pitch and loudness are worked out at once
+constexpr std::size_t stretch = 512;    // samples that are mixed at once: fewer than any echo takes
 
 // clang-format off
 constexpr Instrument instruments[] = {
@@ -112,41 +111,6 @@ private:
     std::vector<float> pitches, levels;    // in turns for each sample, at the beginning of each block
 };
 
-// What a small room with soft walls makes of a sound: echoes of echoes, each duller than the one before.
-void AddRoom(std::vector<float>& sound, const std::array<std::size_t, 4>& delays) {
-    constexpr std::array strengths{0.12f, -0.12f, 0.11f, -0.11f};
-    std::size_t start = delays.back() + 1;    // the longest
-    std::vector<float> echo(start + sound.size());
-    for (std::size_t first = 0; first + block <= sound.size(); first += block) {
-        std::array<float, block> next;
-        for (std::size_t i = 0; i < block; ++i) next[i] = sound[first + i];
-        for (std::size_t wall = 0; wall < delays.size(); ++wall) {
-            const float* back = &echo[start + first - delays[wall] - 1];
-            for (std::size_t i = 0; i < block; ++i) next[i] += strengths[wall] * (back[i] + back[i + 1]);
-        }
-        std::ranges::copy(next, &echo[start + first]);
-    }
-    for (std::size_t i = 0; i < sound.size(); ++i) sound[i] = 0.8f * sound[i] + 0.2f * echo[start + i];
-}
-
-// The greatest loudness within any 50 ms, and the highest peak. The ear makes less of low notes.
-struct Loudness {
-    float heard = 0, peak = 0;
-    void Hear(const std::vector<float>& sound) {
-        constexpr std::size_t window = Score::sampleRate / 20;
-        float low = 0;
-        for (std::size_t first = 0; first < sound.size(); first += window) {
-            float sum = 0;
-            for (std::size_t i = first; i < std::min(first + window, sound.size()); ++i) {
-                low += 0.18f * (sound[i] - low);
-                sum += (sound[i] - low) * (sound[i] - low);
-                peak = std::max(peak, std::abs(sound[i]));
-            }
-            heard = std::max(heard, std::sqrt(sum / window));
-        }
-    }
-};
-
 }    // namespace
 
 const Instrument* FindInstrument(std::string_view name) {
@@ -154,42 +118,94 @@ const Instrument* FindInstrument(std::string_view name) {
     return found == std::end(instruments) ? nullptr : found;
 }
 
-std::vector<std::int16_t> Score::Render() const {
-    auto count = static_cast<std::size_t>(std::llround(length * sampleRate));
-    std::array<std::vector<float>, 2> sides;
-    for (auto& side : sides) side.resize(count + static_cast<std::size_t>(echo * rate));
+// By the greatest loudness within any 50 ms, and the highest peak. The ear makes less of low notes.
+float Score::MeasureGain() const {
+    constexpr std::size_t window = sampleRate / 20;
+    constexpr double overlap = 3;    // seconds in which the end of a tune may ring on into its beginning
+    Performance performance(*this, repeats);
+    float heard = 0.0001f, peak = 0.0001f;
+    std::array<float, 2> lows{};
+    for (double time = 0; time < length + (repeats ? overlap : 0); time += window / rate) {
+        std::array<float, 2 * window> samples{};
+        performance.AddTo(samples, 1);
+        std::array<float, 2> sums{};
+        for (std::size_t i = 0; i < samples.size(); ++i) {
+            float& low = lows[i % 2];
+            low += 0.18f * (samples[i] - low);
+            sums[i % 2] += (samples[i] - low) * (samples[i] - low);
+            peak = std::max(peak, std::abs(samples[i]));
+        }
+        heard = std::max(heard, std::sqrt(std::max(sums[0], sums[1]) / window));
+    }
+    return std::min(0.11f / heard, 0.9f / peak);
+}
 
-    // Tunes play the same notes again and again.
-    std::map<std::tuple<const Instrument*, float, float, float>, std::vector<float>> voices;
-    for (auto& note : notes) {
-        auto& voice = voices[{note.instrument, note.from, note.to, note.length}];
-        if (voice.empty()) voice = Voice(note).Take();
-        auto first = static_cast<std::size_t>(note.start * rate);
-        for (float direction : {-1.0f, 1.0f}) {
-            float volume = note.volume * std::min(1 + direction * note.side, 1.0f);
-            auto& side = sides[direction > 0];
-            if (side.size() < first + voice.size()) side.resize(first + voice.size());
-            for (std::size_t i = 0; i < voice.size(); ++i) side[first + i] += volume * voice[i];
+// ---- Playing
+
+Performance::Performance(const Score& score, bool loops)
+    : score(score),
+      loops(loops),
+      length(std::max(std::llround(score.length * Score::sampleRate), 1LL)) {}
+
+void Performance::AddTo(std::span<float> samples, float gain) {
+    while (samples.size() >= 2 && !IsOver()) {
+        auto count = std::min({samples.size() / 2, stretch, length - now % length});    // never across its end
+        StartNotes(count);
+        Play(samples.first(2 * count), gain);
+        samples = samples.subspan(2 * count);
+        now += count;
+        std::erase_if(sounding, [&](auto& note) { return note.start + note.samples.size() <= now; });
+    }
+}
+
+void Performance::StartNotes(std::size_t count) {
+    auto round = now - now % length;
+    if (round == now) nextNote = 0;
+    for (; nextNote < score.notes.size(); ++nextNote) {
+        auto& note = score.notes[nextNote];
+        auto start = round + static_cast<std::size_t>(note.start * rate);
+        if (start >= now + count) break;
+        sounding.push_back(
+            {Voice(note).Take(),
+             start,
+             {note.volume * std::min(1 - note.side, 1.0f), note.volume * std::min(1 + note.side, 1.0f)}});
+    }
+}
+
+void Performance::Play(std::span<float> samples, float gain) {
+    constexpr float ending = Score::echo * rate / 2;    // in which what doesn't repeat fades away
+    auto count = samples.size() / 2;
+    auto left = static_cast<float>(length - 1 - now % length);
+    for (std::size_t side = 0; side < 2; ++side) {
+        std::array<float, stretch> sound{};
+        for (auto& note : sounding) {
+            auto end = std::min(now + count, note.start + note.samples.size());
+            float volume = note.volumes[side];
+            for (auto time = std::max(now, note.start); time < end; ++time)
+                sound[time - now] += volume * note.samples[time - note.start];
+        }
+        rooms[side].Answer(std::span(sound).first(count));
+        for (std::size_t i = 0; i < count; ++i) {
+            float fade = score.repeats ? 1 : std::min((left - static_cast<float>(i)) / ending, 1.0f);
+            samples[2 * i + side] += sound[i] * gain * fade;
         }
     }
-    AddRoom(sides[0], {907, 1123, 1433, 1801});
-    AddRoom(sides[1], {953, 1181, 1381, 1867});
+}
 
-    Loudness loudness;
-    for (auto& side : sides) {
-        if (repeats)
-            for (std::size_t i = count; i < side.size(); ++i) side[(i - count) % count] += side[i];
-        side.resize(count);
-        auto ending = std::min(count, static_cast<std::size_t>(repeats ? 0 : echo * rate / 2));
-        for (std::size_t i = 0; i < ending; ++i) side[count - 1 - i] *= static_cast<float>(i) / ending;
-        loudness.Hear(side);
+void Performance::Room::Answer(std::span<float> sound) {
+    constexpr std::array strengths{0.12f, -0.12f, 0.11f, -0.11f};
+    constexpr float silence = 1e-9f;    // ever smaller numbers would be slow to work with
+    std::array<float, stretch> next;
+    std::ranges::copy(sound, next.begin());
+    for (std::size_t wall = 0; wall < delays.size(); ++wall) {
+        const float* back = &echoes[echoes.size() - delays[wall] - 1];
+        for (std::size_t i = 0; i < sound.size(); ++i) next[i] += strengths[wall] * (back[i] + back[i + 1]);
     }
-    float scale = std::min(0.11f / std::max(loudness.heard, 0.0001f), 0.9f / std::max(loudness.peak, 0.0001f));
-    std::vector<std::int16_t> samples(2 * count);
-    for (std::size_t i = 0; i < count; ++i)
-        for (std::size_t side = 0; side < 2; ++side)
-            samples[2 * i + side] = static_cast<std::int16_t>(sides[side][i] * scale * 32767);
-    return samples;
+    auto latest = std::shift_left(echoes.begin(), echoes.end(), std::ssize(sound));
+    for (std::size_t i = 0; i < sound.size(); ++i) {
+        *latest++ = std::abs(next[i]) < silence ? 0 : next[i];
+        sound[i] = 0.8f * sound[i] + 0.2f * next[i];
+    }
 }
 
 }    // namespace engine

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -37,13 +38,47 @@ struct Score {
     static constexpr int sampleRate = 32000;
     static constexpr float echo = 0.4f;    // seconds for which the room answers
 
-    std::vector<Note> notes;
-    double length = 0;       // in seconds, what rings on included
-    bool repeats = false;    // what rings on is heard at the beginning
+    std::vector<Note> notes;    // in the order in which they start
+    double length = 0;          // in seconds; of one that doesn't repeat, what rings on included
+    bool repeats = false;       // its end leads into its beginning
 
-    // Left and right in turns. Every score comes out equally loud, whatever the volumes of its notes add up to. This
-    // takes some hundredths of a second for a long tune, and may be done by any thread.
-    std::vector<std::int16_t> Render() const;
+    // The factor with which every score comes out equally loud, whatever the volumes of its notes add up to. It is
+    // played through in silence for that, which takes some tenths of a second for a long tune. Any thread may ask.
+    float MeasureGain() const;
+};
+
+// A score while it is played. It makes its samples when they are due, and holds only the notes that sound.
+class Performance {
+public:
+    Performance(const Score& score, bool loops);    // the score has to outlast it
+
+    // Adds what comes next, left and right in turns. After its end that is nothing.
+    void AddTo(std::span<float> samples, float gain);
+    bool IsOver() const { return !loops && now >= length; }
+
+private:
+    struct Sounding {
+        std::vector<float> samples;
+        std::size_t start;
+        std::array<float, 2> volumes;
+    };
+
+    // What a small room with soft walls makes of a sound: echoes of echoes, each duller than the one before.
+    struct Room {
+        void Answer(std::span<float> sound);
+        std::array<std::size_t, 4> delays;                                    // in samples, the longest last
+        std::vector<float> echoes = std::vector<float>(delays.back() + 1);    // the latest last
+    };
+
+    void StartNotes(std::size_t count);
+    void Play(std::span<float> samples, float gain);
+
+    const Score& score;
+    bool loops;
+    std::size_t length, now = 0;    // in samples of one side; the time goes on from round to round
+    std::size_t nextNote = 0;
+    std::vector<Sounding> sounding;
+    std::array<Room, 2> rooms{Room{{907, 1123, 1433, 1801}}, Room{{953, 1181, 1381, 1867}}};
 };
 
 }    // namespace engine

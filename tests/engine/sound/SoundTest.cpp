@@ -35,6 +35,20 @@ TEST(Recipes, AreReadAsNotesAndSayWhatTheyCannotUse) {
     EXPECT_FLOAT_EQ(score.notes.back().to, 880);
 }
 
+// What the mixer makes of a recipe, fetched in pieces of that many samples.
+static std::vector<std::int16_t> Heard(const Recipe& recipe, double seconds, std::size_t piece = 2048) {
+    Problems problems;
+    SoundClip clip("", recipe.Compose(problems));
+    EXPECT_EQ(problems, Problems());
+    Mixer mixer;
+    mixer.Start(clip, recipe.repeats, 1);
+    clip.Gain().wait();
+    std::vector<std::int16_t> samples(static_cast<std::size_t>(seconds * Score::sampleRate) * 2);
+    for (std::size_t first = 0; first < samples.size(); first += piece)
+        mixer.Fill(std::span(samples).subspan(first, std::min(piece, samples.size() - first)));
+    return samples;
+}
+
 // The loudest moment between two times.
 static int Peak(const std::vector<std::int16_t>& samples, double from, double to) {
     int peak = 0;
@@ -44,21 +58,51 @@ static int Peak(const std::vector<std::int16_t>& samples, double from, double to
 }
 
 TEST(Scores, AreEquallyLoudEndInSilenceOrRingOnIntoTheirBeginning) {
-    Problems problems;
-    Recipe recipe{.tracks = {{.instrument = "flute", .volume = 0.1f, .notes = "A4:5"}}};
-    auto quiet = recipe.Compose(problems).Render();
+    Recipe recipe{.tracks = {{.instrument = "flute", .volume = 0.1f, .notes = "A4:5"}}};    // lasts 1.02 s
+    auto quiet = Heard(recipe, 2);
     recipe.tracks[0].volume = 9;
-    auto loud = recipe.Compose(problems).Render();
+    auto loud = Heard(recipe, 2);
     EXPECT_GT(Peak(quiet, 0, 1), 5000);
     EXPECT_NEAR(Peak(quiet, 0, 1), Peak(loud, 0, 1), 5);
     recipe.tracks[0] = {.instrument = "drum", .notes = "C2+E2+G2"};    // hardly heard, but not cut either
-    EXPECT_LT(Peak(recipe.Compose(problems).Render(), 0, 1), 30000);
+    EXPECT_LT(Peak(Heard(recipe, 1), 0, 1), 30000);
     EXPECT_LT(Peak(quiet, 0, 0.001), 300);
-    EXPECT_LT(Peak(quiet, static_cast<double>(quiet.size()) / 2 / Score::sampleRate - 0.01, 9), 30);
+    EXPECT_LT(Peak(quiet, 1.01, 2), 30);
 
-    recipe = {.repeats = true, .tracks = {{.instrument = "bell", .notes = "-:5 A4:1"}}};
-    EXPECT_GT(Peak(recipe.Compose(problems).Render(), 0, 0.1), 3000);
-    EXPECT_EQ(problems, Problems());
+    auto rounds = Heard({.repeats = true, .tracks = {{.instrument = "bell", .notes = "-:15 A4:1"}}}, 3.2);
+    EXPECT_GT(Peak(rounds, 1.6, 1.7), 3000);
+    EXPECT_LT(Peak(rounds, 2.9, 3.05), 300);
+    EXPECT_GT(Peak(rounds, 3.1, 3.2), 3000);
+}
+
+TEST(Scores, SoundTheSameInWhateverPiecesTheyAreFetched) {
+    Recipe tune{.repeats = true,
+                .tracks = {{.instrument = "bell", .side = -1, .notes = "-:4 E5 G5"},
+                           {.instrument = "bass", .side = 1, .notes = "C3:3 G2:3"}}};
+    auto samples = Heard(tune, 1.5);
+    EXPECT_GT(Peak(samples, 0, 0.1), 3000);    // the second track doesn't wait for the first
+    EXPECT_TRUE(samples == Heard(tune, 1.5, 74));
+}
+
+TEST(Mixers, FollowTheirControlsAndFreeTheChannelsOfWhatHasEnded) {
+    Problems problems;
+    SoundClip clip("", Recipe{.tracks = {{.instrument = "pop", .notes = "A4"}}}.Compose(problems));
+    clip.Gain().wait();
+    Mixer mixer;
+    auto next = [&](double seconds) {
+        std::vector<std::int16_t> samples(static_cast<std::size_t>(seconds * Score::sampleRate) * 2);
+        mixer.Fill(samples);
+        return Peak(samples, 0, seconds);
+    };
+    for (int i = 0; i < 40; ++i) mixer.Start(clip, false, 0);
+    EXPECT_EQ(next(1), 0);
+    auto controls = mixer.Start(clip, true, 1);
+    int full = next(clip.Length());
+    EXPECT_GT(full, 5000);
+    controls->volume = 0.5f;
+    EXPECT_NEAR(next(clip.Length()), full / 2, 50);
+    controls->isStopped = true;
+    EXPECT_EQ(next(1), 0);
 }
 
 TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
@@ -80,8 +124,8 @@ TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
     EXPECT_EQ(log.lines.size(), 1u);
 }
 
-// The mixer plays on a thread of its own, and the samples are made on another.
-TEST(Sounds, PlayOnADeviceWhileOthersArePrepared) {
+// The mixer plays on a thread of its own, and gains are measured on others.
+TEST(Sounds, PlayOnADeviceWhileOthersAreMeasured) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TemporaryFolder assets;
     for (auto name : {"a", "b", "c"})
@@ -90,10 +134,10 @@ TEST(Sounds, PlayOnADeviceWhileOthersArePrepared) {
     Process process({}, assets.path);
     The<Sounds>().OpenDevice();
     auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
-    for (auto name : {"a", "b", "c"}) source.clip = The<Sounds>().Load(name);
-    The<Sounds>().Prepare();
+    source.clip = The<Sounds>().Load("a");
     source.Play();
-    EXPECT_EQ(source.clip->Samples().size(), 5u * Score::sampleRate * 2);
+    source.clip->Gain().wait();
+    for (auto name : {"b", "c"}) source.PlayOnce(*The<Sounds>().Load(name));
     source.Volume(0.5f);
     process.RunFrames(5);
     EXPECT_TRUE(source.IsPlaying());

@@ -1,3 +1,4 @@
+#include "data/DogTypes.h"
 #include "engine/base/Types.h"
 #include "match3/engine/spawn/IRuleEntryProperties.h"
 #include "match3/engine/spawn/PropertiesData.h"
@@ -50,6 +51,8 @@ TEST(PropertyDataTest, MissingAndMisplacedValuesBecomeDefaults) {
     auto kind = Property("", ENUM, "");
     EXPECT_EQ(kind.EnumValue(), 0);
     EXPECT_EQ(kind.serializedValue, "0");
+    kind.EnumTypeName("Data.Actors.DogItemType");
+    EXPECT_EQ(kind.GetValue<DogItemType>(), DogItemType::Skin);    // its first value, which is 1
     kind.EnumTypeName("Data.Unknown");
     kind.serializedValue = "3";
     EXPECT_TRUE(kind.ObjectValue().IsNothing());
@@ -70,6 +73,8 @@ TEST_F(TileProperties, SetFieldsOfTheNewTileOrWaitForItsOwnCode) {
     EXPECT_EQ(made.wakes, TileType::SPECIAL_COLUMN);
     EXPECT_TRUE(made.isRunning);
     EXPECT_EQ(made.health, 1);
+    EXPECT_TRUE(log.HasPart(".health: there is no such member"));
+    log.lines.clear();
     EXPECT_EQ(made.PropertiesData.GetValue<std::string>("tone"), "low");
     EXPECT_EQ(made.PropertiesData.GetPropertyData("seconds"), nullptr);
     EXPECT_TRUE(made.PropertiesData.GetValue("seconds").IsNothing());

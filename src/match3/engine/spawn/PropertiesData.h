@@ -35,6 +35,8 @@ public:
 
     // Empty when the property is of another type.
     template<class T> T GetValue() const {
+        if constexpr (std::is_enum_v<T>)
+            if (IsOfType<T>()) return static_cast<T>(PropertyData(*this).EnumValue());
         T value{};
         Problems ignored;
         if (auto held = ObjectValue(); IsOfType<T>() && !held.IsNothing()) Read(held, value, ignored);

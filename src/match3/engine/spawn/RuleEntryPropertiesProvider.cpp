@@ -1,5 +1,6 @@
 #include "RuleEntryPropertiesProvider.h"
 
+#include "level/GameObjectMerger.h"
 #include "level/ReflectionUtils.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/spawn/IRuleEntryProperties.h"
@@ -12,8 +13,10 @@ void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& propertie
         if (auto value = property.ObjectValue(); !value.IsNothing()) wanted.Set(property.name, std::move(value));
     if (wanted.entries.empty()) return;
     Problems problems;
-    ReadMembers(wanted, tile, problems, ReflectionUtils::GetClassHierarchy(*FindType<DefaultTile>()));
-    for (auto& problem : problems) LogWarning("[RuleEntryPropertiesProvider] " + tile.Host().name + problem);
+    GameObjectMerger::MergeDiff(tile, wanted, problems, tile.Host().name,
+                                {.declaringTypes = ReflectionUtils::GetClassHierarchy(*FindType<DefaultTile>()),
+                                 .namespaces = {std::string(GameObjectMerger::ENGINE_NAMESPACE)}});
+    for (auto& problem : problems) LogWarning("[RuleEntryPropertiesProvider] " + problem);
 }
 
 static const TypeTable ruleEntryPropertiesProviderTypes{Type::Of<IRuleEntryProperties>("IRuleEntryProperties")};

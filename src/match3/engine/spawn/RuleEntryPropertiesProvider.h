@@ -9,7 +9,7 @@ class DefaultTile;
 namespace RuleEntryPropertiesProvider {
 
 // Sets the fields that the tile's own class lists, by their names. Those that all tiles have stay as they are. Of two
-// values for one field the later counts.
+// values for one field the later counts. A name that sets nothing is logged.
 void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
 
 // Those that its class offers, or the nearest of its bases that an IRuleEntryProperties describes.
