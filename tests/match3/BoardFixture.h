@@ -44,7 +44,7 @@ protected:
     BoardFixture() {
         The<Random>().Seed(1);
         // Frames are counted at these speeds, whatever suits the player best.
-        auto& falling = The<DataAssets>().Load<BH_MoveDefinition>("catalogue/board/falling.json");
+
         falling.maxVel = 13;
         falling.initialVel = 1;
         falling.accelerationFallTime = 0.5f;
@@ -80,7 +80,7 @@ protected:
     template<class T> T& AddTile(char letter, TileType type, TileColorType color = TileColorType::None) {
         auto& object = *templates.emplace_back(std::make_unique<SceneObject>(std::string(NameOf(type)) + letter));
         auto& tile = object.Add<T>();
-        object.Add<BH_Move>();
+        object.Add<BH_Move>().moveDefinition = &falling;
         tile.TileType = type;
         tile.color = color;
         tiles[letter] = &tile;
@@ -143,6 +143,9 @@ protected:
     void Play(BoardData& board) {
         if (logic->CurrentBoardData) logic->CurrentBoardData->Host().Destroy();
         logic->CurrentBoardData = &board;
+        for (auto& row : board.Host().Need<BoardDataProvider>().tilesData)    // there is no data loader here
+            if (auto* movement = row.tile->Host().Find<Move>(); movement && !movement->moveDefinition)
+                movement->moveDefinition = &falling;
         board.Host().Active(true);
         board.InitComponent();
         auto* finder = game.FindBelow<AbstractMatchesFinder>();
@@ -195,6 +198,7 @@ protected:
     std::vector<std::unique_ptr<SceneObject>> templates;    // these outlive the process, whose objects refer to them
     LogCapture log;
     Process process;
+    BH_MoveDefinition& falling = The<DataAssets>().Load<BH_MoveDefinition>("catalogue/board/falling.json");
     SceneObject& game = The<Scenes>().Add("Game");
     Match3BoardGameLogic* logic;
     bool spawnersOnTop = false;    // the cells of the top row refill themselves

@@ -78,7 +78,7 @@ TEST_F(PieceTest, DropsATileThatHasMovedAwayUnnoticed) {
     Piece(0, 1).SetTile(&Tile(0, 0));
     process.RunFrame(0.1);
     EXPECT_EQ(Text(), ".R");
-    EXPECT_TRUE(Logged(LogLevel::Error, "[Match3BoardPiece] Tile boardpiece incoherence = [0,0] Cell"));
+    EXPECT_TRUE(Logged(LogLevel::Warning, "[BH_Match3BoardPiece] Tile boardPiece incoherence"));
 }
 
 TEST_F(PieceTest, TakesOverWhatAnotherCellIs) {

@@ -103,7 +103,8 @@ private:
             if (piece->Tile() && piece->Tile()->BoardPiece() != piece) return piece->Host().name + " has lost its tile";
         }
         for (auto& line : log.lines)
-            if (line.level == LogLevel::Error && !IsExpected(line.text)) return "logged: " + line.text;
+            if ((line.level == LogLevel::Error && !IsExpected(line.text)) || line.text.contains("incoherence"))
+                return "logged: " + line.text;
         if (logic.IsGameOver()) return "";
 
         if (!IsPlaying()) return "the level never ends";

@@ -86,6 +86,9 @@ Match3BoardGameLogic& AddLevelLogic(SceneObject& object) {
 // What homing specials may be told to look for.
 static void RegisterTargets(Templates& templates) {
     templates.Register("Targets/Tile", [](SceneObject& root) { root.Add<TileObjectiveDestroyerRule>(); });
+    templates.Register("Targets/Dropper", [](SceneObject& root) {
+        root.Add<DropTileObjectiveDestroyerRule>().tileType = TileType::DROPPER;
+    });
     templates.Register("Targets/Layer", [](SceneObject& root) {
         root.Add<BoardPieceObjectiveDestroyerRule>().boardPieceType = BoardPieceType::LAYER;
     });

@@ -25,6 +25,7 @@
 #include "match3/board/tiles/DestroyTilesByColor.h"
 #include "match3/board/tiles/LayeredTileMovableTile.h"
 #include "match3/board/tiles/MovableTile.h"
+#include "match3/board/tiles/TileLayer.h"
 #include "match3/board/tiles/views/BH_LampView.h"
 #include "match3/board/tiles/views/BH_LayeredMultiBoardPieceView.h"
 #include "match3/board/tiles/views/BH_RainbowTileView.h"
@@ -154,6 +155,7 @@ struct SpecialKind {
 static DefaultTile& AddMovable(SceneObject& root, TileType type, Color color, int rules) {
     auto& tile = AddTile<MovableTile>(root, type, color, rules);
     tile.executedOnTap = true;
+    tile.canBeMatched = type != ROTATOR;
     return tile;
 }
 
@@ -182,6 +184,7 @@ static void BuildSpecial(SceneObject& root, const SpecialKind& kind) {
 static void AddLayers(LayersView& view, std::string_view name, int count) {
     for (int layer = 1; layer <= count; ++layer) {
         auto& picture = AddPicture(view.Host(), Format("{0}-{1}", name, layer), layer);
+        picture.Host().Add<TileLayer>();
         view.layerElementsList.insert(view.layerElementsList.begin(), &picture.Host());
     }
 }

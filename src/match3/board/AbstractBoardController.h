@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/Engine.h"
+#include "engine/base/Record.h"
 #include "engine/scene/Component.h"
 
 namespace game {
@@ -15,6 +16,8 @@ public:
 
     bool initialized = false;
     bool autoInit = false;
+
+    static constexpr auto Fields() { return std::tuple(Field("autoInit", &AbstractBoardController::autoInit)); }
 };
 
 }    // namespace game

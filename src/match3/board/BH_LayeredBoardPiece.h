@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "match3/board/BoardStart.h"
 #include "match3/board/LayeredBoardPiece.h"
 
@@ -20,6 +21,7 @@ public:
 
 protected:
     bool CostsLayer(const DefaultTile& destroyed) const override;
+    void LogIncoherence() const override { LogWarning("[BH_LayeredBoardPiece] Tile boardpiece incoherence"); }
 
 private:
     BoardStart start;

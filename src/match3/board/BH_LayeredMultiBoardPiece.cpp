@@ -23,6 +23,7 @@ void BH_LayeredMultiBoardPiece::SetupMaster(BH_LayeredMultiBoardPieceView& area)
     auto* scheme = multiBoardPiecesSchemesList ? multiBoardPiecesSchemesList->Find(piecesDimensions) : nullptr;
     if (!scheme) return LogError("MultiBoardPiecesScheme NOT FOUND. Check the asset!!");
     if (scheme->initHealth > 0) health = scheme->initHealth;
+    area.ShowLayers();
     area.boneSpriteRenderer->sprite = scheme->image;
     area.boneSpriteRenderer->Enabled(true);
 
@@ -39,12 +40,18 @@ void BH_LayeredMultiBoardPiece::SetupMaster(BH_LayeredMultiBoardPieceView& area)
 void BH_LayeredMultiBoardPiece::DestroyCurrentLayer() {
     if (health > 1) {
         BH_LayeredBoardPiece::DestroyCurrentLayer();
-        if (boardPieceMaster) {
-            --boardPieceMaster->health;
-            boardPieceMaster->CheckUncovered();
-        } else if (!isBoardPieceMaster) LogError("BoardPiece Master NOT ASSIGNATED!!");
+        if (boardPieceMaster) boardPieceMaster->LoseSharedLayer();
+        else if (!isBoardPieceMaster) LogError("BoardPiece Master NOT ASSIGNATED!!");
     }
     if (isBoardPieceMaster) CheckUncovered();
+}
+
+// No hit will take the last layer any more when another cell has, so the goal has to hear of it now.
+void BH_LayeredMultiBoardPiece::LoseSharedLayer() {
+    --health;
+    if (auto* layers = dynamic_cast<LayersView*>(view.Get())) layers->ShowLayers();
+    if (health == 1) NotifyLayerDestroyed();
+    CheckUncovered();
 }
 
 void BH_LayeredMultiBoardPiece::CheckUncovered() const {

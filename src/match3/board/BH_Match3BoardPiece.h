@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "match3/board/BoardStart.h"
 #include "match3/board/Match3BoardPiece.h"
 
@@ -12,6 +13,9 @@ public:
         Match3BoardPiece::OnCreate();
         start.Await(*this);
     }
+
+protected:
+    void LogIncoherence() const override { LogWarning("[BH_Match3BoardPiece] Tile boardPiece incoherence"); }
 
 private:
     BoardStart start;

@@ -41,7 +41,7 @@ void LayeredBoardPiece::InitWith(const Match3BoardPiece* other) {
 
 void LayeredBoardPiece::DestroyCurrentLayer() {
     if (health <= 1 || isBeingDestroyed) return;
-    Destroy(1, this, false, true, nullptr);
+    Destroy(this, false, true, nullptr);
     Release();
     NotifyLayerDestroyed();
 }

@@ -15,6 +15,9 @@ public:
     // With more damage than layers the whole cell goes.
     using Match3BoardPiece::Destroy;
     void Destroy(int damage, Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit);
+    virtual void Destroy(Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit) {
+        Destroy(1, source, forceDestroy, useEffect, std::move(onFinishHit));
+    }
 
     bool CanBeDestroyed(const Component*) const override { return !isBeingDestroyed && !sourceDestroy; }
     void RaiseEventTileDestroyed(DefaultTile& destroyed) override;
@@ -28,6 +31,16 @@ public:
     bool DestroyLayerOnNearbyMatch = false;    // its tile then doesn't hear of the match
     bool CheckColorOnDestroy = false;          // only a match of this colour
     TileColorType LayerColor = TileColorType::None;
+
+    static constexpr auto Fields() {
+        using T = LayeredBoardPiece;
+        return std::tuple_cat(Match3BoardPiece::Fields(),
+                              std::tuple(Field("CheckColorOnDestroy", &T::CheckColorOnDestroy),
+                                         Field("LayerColor", &T::LayerColor),
+                                         Field("DestroyLayerOnDestroyTile", &T::DestroyLayerOnDestroyTile),
+                                         Field("DestroyLayerOnDetachTile", &T::DestroyLayerOnDetachTile),
+                                         Field("DestroyLayerOnNearbyMatch", &T::DestroyLayerOnNearbyMatch)));
+    }
 
 protected:
     virtual bool CostsLayer(const DefaultTile& destroyed) const;    // chained tiles never do

@@ -2,6 +2,7 @@
 
 #include "data/AssetReferences.h"
 #include "data/Engine.h"
+#include "engine/base/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/BoardCoord.h"
 
@@ -68,6 +69,14 @@ public:
     bool checkColorOnNearbyMatches = false;    // only by those of its colour
     Template viewPrefab;
     Template destroyEffectPrefab;
+
+    static constexpr auto Fields() {
+        using T = Match3BoardElement;
+        return std::tuple(Field("health", &T::health), Field("LockInitialHealth", &T::LockInitialHealth),
+                          Field("isDestructible", &T::isDestructible),
+                          Field("isDestructibleWithNearbyMatches", &T::isDestructibleWithNearbyMatches),
+                          Field("checkColorOnNearbyMatches", &T::checkColorOnNearbyMatches));
+    }
 
     Ref<BoardData> Board;
     BoardCoord boardPosition;

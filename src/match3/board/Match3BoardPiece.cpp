@@ -126,6 +126,10 @@ bool Match3BoardPiece::AllowSpawnTile() const {
 void Match3BoardPiece::OnLateFrame() {
     if (!tile || tile->BoardPiece() == this) return;
     Tile(nullptr);
+    LogIncoherence();
+}
+
+void Match3BoardPiece::LogIncoherence() const {
     LogError("[Match3BoardPiece] Tile boardpiece incoherence = " + TextOf(this));
 }
 

@@ -119,11 +119,25 @@ public:
     bool showGizmo = true;
     bool addToGizmosColor = false;
 
+    static constexpr auto Fields() {
+        using T = Match3BoardPiece;
+        return std::tuple_cat(
+            Match3BoardElement::Fields(),
+            std::tuple(Field("boardPieceType", &T::boardPieceType), Field("allowTileFalling", &T::allowTileFalling),
+                       Field("allowTileDestroy", &T::allowTileDestroy), Field("hasBorder", &T::hasBorder),
+                       Field("autoDetermineLinks", &T::autoDetermineLinks), Field("DropperActive", &T::DropperActive),
+                       Field("AvoidRaiseTileChangedEvent", &T::AvoidRaiseTileChangedEvent),
+                       Field("backgroundDiscovered", &T::backgroundDiscovered)));
+    }
+
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override { matches.Disconnect(); }
     void OnLateFrame() override;
     void OnDestroy() override;
+
+protected:
+    virtual void LogIncoherence() const;    // it held the tile of another cell, and has let it go
 
 private:
     void HandleOnMatchRuleRaised(MatchRuleBase& rule, const TileList& tiles);

@@ -3,6 +3,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Moves.h"
+#include "match3/board/tiles/TileLayer.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 
 namespace game {
@@ -49,10 +50,13 @@ void View::AffectedByShockwave(Vector3 origin) {
 }
 
 void View::UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer) {
-    auto* sprite = Host().FindBelow<SpriteRenderer>();
-    if (!sprite) return;
-    sprite->sortingOrder = sortingOrder;
-    sprite->sortingLayer = sortingLayer;
+    auto drawNext = [&](SpriteRenderer& sprite) {
+        sprite.sortingOrder = sortingOrder++;
+        sprite.sortingLayer = sortingLayer;
+    };
+    if (auto* sprite = Host().FindBelow<SpriteRenderer>(); sprite && !sprite->Host().Find<TileLayer>())
+        drawNext(*sprite);
+    for (auto* layer : Host().FindAllBelow<TileLayer>(Include::All)) drawNext(layer->Host().Need<SpriteRenderer>());
 }
 
 void View::ShowPlusOneMicroQuestFeedback(Colour color) {

@@ -36,8 +36,8 @@ public:
     virtual void AffectedByShockwave(Vector3 origin);    // in the world
     // Ends a bounce, push or hint and undoes it. The next one would take the displaced view for the one at rest.
     void ComeToRest();
-    void UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer);
-    void ShowPlusOneMicroQuestFeedback(Colour color);    // white for a colour that is all zero
+    void UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer);    // layers stay above the picture
+    void ShowPlusOneMicroQuestFeedback(Colour color);                            // white for a colour that is all zero
 
     void OnCreate() override;
 

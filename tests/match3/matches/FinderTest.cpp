@@ -96,13 +96,10 @@ TEST_F(FinderTest, ASearchAroundTilesAddsToWhatWasFound) {
 TEST_F(FinderTest, EveryBoardOfTheLevelIsSearchedInItsOwnSize) {
     ShowAtRest("RRR / GBG / BGB");
     ASSERT_TRUE(finder->FindMatches(true));
-    Ref later = finder;
-    finder = nullptr;
-    later->rules.clear();    // it must not destroy what the new board begins with
+    finder->Host().Parent(&The<Scenes>().Add("Aside"));    // so that the level doesn't clear what its boards begin with
     Show("GB");
-    EXPECT_FALSE(later->FindMatches(true));
+    EXPECT_FALSE(finder->FindMatches(true));
     Show("GBGBRRR");
-    finder = &AddMatchesFinder(game);
     finder->FindMatches(true);
     EXPECT_EQ(Describe(finder->matchAdvancedData), "Points 04 05 06");
 }

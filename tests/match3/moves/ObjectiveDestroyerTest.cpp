@@ -95,6 +95,13 @@ TEST_F(ObjectiveDestroyerTest, DroppersAreFreed) {
     Piece(0, 2).IsTileSpawner(true);
     Piece(0, 2).Host().Add<TileSpawnerBehaviour>().possibleSpecialTilesTypes = {TileType::DROPPER};
     EXPECT_EQ(Target(), "12");
+
+    Show("R / R / R");
+    Piece(0, 0).IsTileSpawner(true);
+    Piece(0, 0).Host().Add<TileSpawnerBehaviour>().possibleSpecialTilesTypes = {TileType::DROPPER};
+    Tile(1, 0).IsMoveEnabled(false);
+    Tile(1, 0).isDestructible = false;
+    EXPECT_EQ(Target(), "20");
 }
 
 TEST_F(ObjectiveDestroyerTest, EachGoalGetsARule) {

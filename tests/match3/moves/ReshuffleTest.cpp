@@ -2,6 +2,7 @@
 #include "engine/input/Recognizers.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/tiles/BH_BallonTile.h"
+#include "match3/engine/matches/MatchesUndoer.h"
 #include "match3/presentation/board/BH_BoardShuffleController.h"
 #include "tests/match3/moves/MovesFixture.h"
 
@@ -20,6 +21,14 @@ struct ReshuffleTest : MovesFixture {
     }
 
     void Note(std::string_view what) { events += (events.empty() ? "" : ", ") + std::string(what); }
+
+    // Outside of the level's row of boards, so that none follows it.
+    BoardData& Show(std::string_view text) {
+        auto& board = AddBoard(text);
+        board.Host().Parent(&game);
+        Play(board);
+        return board;
+    }
 
     // What happens on such a board.
     std::string Watch(std::string_view board) {
@@ -50,6 +59,17 @@ TEST_F(ReshuffleTest, ABoardWithoutAMoveGetsOne) {
             EXPECT_TRUE(moves.HasPossibleMatches()) << Text();
         }
     }
+}
+
+TEST_F(ReshuffleTest, TriesThatFailChangeNoColour) {
+    logic->MatchesUndoer = &game.Add<MatchesUndoer>();
+    shuffle.maxReshuffleTires = 30;
+    Show("RRGRBR");
+    for (auto* piece : logic->CurrentBoardData->GetAllPieces(true))
+        if (piece->Tile()) piece->Tile()->canBeMovedByUser = false;    // so there is never a move
+    auto before = Text();
+    EXPECT_FALSE(shuffle.ReshuffleBoard());
+    EXPECT_TRUE(std::ranges::is_permutation(Text(), before)) << Text();
 }
 
 TEST_F(ReshuffleTest, ItTakesItsTime) {

@@ -162,10 +162,33 @@ TEST_F(FallingTest, PortalsFeedTheirExits) {
     Run(2);
     EXPECT_EQ(Text(), "#.# / R## / #G. / ###");
 
-    Show("R## / #.# / #.#");    // a ring: its entrance lies below its exit
+    Show("R## / #.# / #.#");    // a ring: its entrance lies below its exit, and nothing feeds it but the slide
     Connect(Piece(2, 1), Piece(1, 1));
     Run(2);
-    EXPECT_EQ(Text().find('?'), std::string::npos);
+    EXPECT_THAT(Text(), testing::AnyOf(".## / #R# / #.#", ".## / #.# / #R#"));
+}
+
+TEST_F(FallingTest, PlainSettingsHaveABounceOfTheirOwnAndNoneAreAnError) {
+    MoveDefinition plain;
+    plain.bounce = true;
+    plain.fallBouncePower = 0.3f;
+    auto& red = AddTile<BH_DefaultTile>('R', TileType::NORMAL, TileColorType::Red).Host();
+    red.AddChild("View").Add<View>();
+    red.Need<Move>().moveDefinition = &plain;
+    Show("R / .");
+    auto& shown = Tile(0, 0).view->Host();
+    float highest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        RunFrames(1);
+        highest = std::max(highest, shown.LocalPosition().y);
+    }
+    EXPECT_NEAR(highest, 0.3f, 0.01f);
+    EXPECT_EQ(shown.LocalPosition(), Vector3());
+
+    auto& movement = *Tile(1, 0).movement;
+    movement.moveDefinition = nullptr;
+    movement.Init(&Tile(1, 0), true);
+    EXPECT_TRUE(Logged(LogLevel::Error, "[Move] Move Component wrong configuration. Empty move definition"));
 }
 
 TEST_F(FallingTest, ARingStopsAtLastAlsoWhenAnotherPortalSharesItsExit) {

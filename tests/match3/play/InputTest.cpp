@@ -1,5 +1,6 @@
 #include "engine/input/Collider.h"
 #include "match3/board/play/TilePlayerInput.h"
+#include "match3/board/View.h"
 #include "tests/match3/play/PlayFixture.h"
 
 namespace game {
@@ -74,15 +75,24 @@ TEST_F(InputTest, TheGreaterPartOfADragDecides) {
         EXPECT_EQ(TilePlayerInput::GetTileMoveDirection(way), direction);
 }
 
+// Its destruction takes a second.
+struct SlowView : View {
+    void PlayDestruction(bool) override {
+        CallLater(1, [this] { RaiseOnDestroyViewFinished(); });
+    }
+};
+
 TEST_F(InputTest, SpecialsFireAtATapAndSpendOneMove) {
+    AddTile<DestructibleComboTile>('2', TileType::SPECIAL_ROW).Host().AddChild("View").Add<SlowView>();
     ShowBoard("2G");
     Tap(0, 1);    // plain tiles take none
     EXPECT_EQ(gestures, 0);
     Tap(0, 0);
     EXPECT_EQ(limit.MovesLeft, 19);
     EXPECT_EQ(taps, 1);
-    if (auto* special = Piece(0, 0).Tile()) special->isBeingDestroyed = true;
+    ASSERT_TRUE(Tile(0, 0).isBeingDestroyed);
     Tap(0, 0);    // too late
+    EXPECT_EQ(taps, 2);
     EXPECT_EQ(limit.MovesLeft, 19);
 }
 
@@ -104,6 +114,13 @@ TEST_F(InputTest, PowerUpsTakeTapsOnAnyTile) {
     EXPECT_TRUE(service.CanTapTile(&Tile(0, 0)));
     Tile(0, 0).TileType = TileType::SPECIAL_ROW;
     EXPECT_FALSE(service.CanTapTile(&Tile(0, 0)));
+}
+
+TEST_F(InputTest, TheNumbersOfLayersWrapAround) {
+    auto& mask = input->Host().Need<ScreenRaycaster>().ignoreMask = 0;
+    input->SetInputCollisionLayers(-1, false);
+    input->SetInputCollisionLayers(33, false);
+    EXPECT_EQ(mask, 0x80000002u);
 }
 
 TEST_F(InputTest, NothingReachesTheBoardWhenItMayNot) {

@@ -161,9 +161,10 @@ TEST_F(SwapTest, ABalloonSwapsThroughWallsAtItsOwnPace) {
     piece.blocker->Init();
     service.DoBalloonForceMoveTile(Piece(0, 0), Piece(0, 1), 3);
     RunFrames(35);
-    EXPECT_EQ(limit.MovesLeft, 20);
+    EXPECT_TRUE(Tile(0, 0).isTileSwitching);
     RunFrames(1);
-    EXPECT_EQ(limit.MovesLeft, 19);
+    EXPECT_FALSE(Tile(0, 0).isTileSwitching);
+    EXPECT_EQ(limit.MovesLeft, 20);
     EXPECT_EQ(Text(), "GR");
     RunUntilSettled();
     ExpectSound();

@@ -53,6 +53,23 @@ struct Adaptive : BoardFixture {
 constexpr std::string_view ranked = "PG.YP / GR.BY / BR.BG / GRRRW / 1WBW2";
 const Colors fiveColours{Pink, Green, Red, Blue, Yellow};
 
+TEST_F(Adaptive, OfTwoRareColoursTheOneListedLastComes) {
+    params.minDensityAllowed = 0.1f;
+    params.minDensityAllowedIfWinningCondition = 0.1f;
+    ShowWith("R.R / GRG / RGR / GRG", 1);
+    auto& goal = logic->CurrentBoardData->Host().Add<BH_RemoveTileWinCondition>();
+    goal.CheckTileColor = true;
+    goal.TileColor = Pink;
+    EXPECT_EQ(Next({Pink, Red, Blue, Green}), Blue);
+}
+
+TEST_F(Adaptive, ALeastDensityHoldsAlsoWithoutAGreatest) {
+    params.maxDensityAllowed = 0;
+    params.minDensityAllowed = 0.3f;
+    ShowWith("R.R / GRG / RGR / GRG / BBR", 1);
+    EXPECT_EQ(Next({Blue, Red, Green}), Blue);
+}
+
 TEST_F(Adaptive, BlastinessTellsHowHelpfulAColourComes) {
     for (auto [leaning, expected] : {std::pair{Blastiness::Max, Red},
                                      {Blastiness::High, Blue},

@@ -124,6 +124,23 @@ TEST_F(Spawner, ARuleForOnceGoesFirstButNotMoreThanOneInASecond) {
     EXPECT_EQ(Refills(2), "RG");
 }
 
+TEST_F(Spawner, ARuleThatGoesFirstAndYieldsNothingLeavesItToTheNext) {
+    ShowWith("B", {Rule(Green)});
+    Run(1.1);
+    auto& spawner = *Piece(0, 0).tileSpawner;
+    auto barren = Rule(Red), owned = Rule(Pink);
+    logic->CurrentBoardData->Provider->tileGroups[1] = Red;
+    barren->ruleEntries.front().excluyentGroups = {1};
+    TileSpawnRules owner{owned};
+    owned->ownerList = &owner;
+    owned->numberOfExecutions = 2;
+    owned->ruleEntries.front().minDelayForceSpawnRules = 0;
+    spawner.SetSpawnRule(barren);
+    spawner.SetSpawnRule(owned);
+    EXPECT_EQ(Refills(3), "PPG");
+    EXPECT_TRUE(owner.empty());
+}
+
 TEST_F(Spawner, AMaskCoversTheEntrance) {
     Match3DataLoaderService loader;
     ServiceLocator::Instance().RegisterService(&loader);

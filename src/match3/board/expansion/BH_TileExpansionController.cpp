@@ -31,6 +31,7 @@ void BH_TileExpansionController::OnCreate() {
 }
 
 void BH_TileExpansionController::OnStart() {
+    turnsToExpand = std::max(turnsToExpand, 1);
     if (tileToExpandGameObject) return;
     LogError("TILE TO EXPAND NOT ASSIGNATED! Destroying this controller");
     Host().Destroy(*this);

@@ -26,6 +26,19 @@ public:
     float timeToExpand = 0.01f;             // after the board has settled
     bool randomBoardpieceExpand = false;    // to any free cell, and not only beside the ground
 
+    // Levels may hold these two, but the ground spreads after every move whatever they say.
+    int turnsToExpand = 1;
+    bool expandAtStart = false;
+
+    static constexpr auto Fields() {
+        using T = BH_TileExpansionController;
+        return std::tuple_cat(AbstractBoardController::Fields(),
+                              std::tuple(Field("timeToExpand", &T::timeToExpand),
+                                         Field("turnsToExpand", &T::turnsToExpand),
+                                         Field("expandAtStart", &T::expandAtStart),
+                                         Field("randomBoardpieceExpand", &T::randomBoardpieceExpand)));
+    }
+
     void OnCreate() override;
     void OnStart() override;
 

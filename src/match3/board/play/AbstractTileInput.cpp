@@ -15,11 +15,19 @@ void AbstractTileInput::EnableInput() {
     if (inputDisableLock == 0) Host().Active(true);
 }
 
+// Empty for a number that has none.
+static std::string_view NameOfLayer(int layer) {
+    try {
+        return The<Layers>().Name(layer);
+    } catch (const std::out_of_range&) { return {}; }
+}
+
 void AbstractTileInput::SetInputCollisionLayers(int layer, bool enable) {
-    LogInfo(Format("Layer: {0} - Enable: {1}", The<Layers>().Name(layer), enable ? "True" : "False"));
+    LogInfo(Format("Layer: {0} - Enable: {1}", NameOfLayer(layer), enable ? "True" : "False"));
     auto& mask = Host().Need<ScreenRaycaster>().ignoreMask;
-    if (enable) mask &= ~(1u << layer);
-    else mask |= 1u << layer;
+    unsigned bit = 1u << (static_cast<unsigned>(layer) % 32);
+    if (enable) mask &= ~bit;
+    else mask |= bit;
     LogInfo(Format("{0}. {1}", enable ? 1 : 2, mask));
 }
 

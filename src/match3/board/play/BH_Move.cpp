@@ -1,6 +1,7 @@
 #include "BH_Move.h"
 
 #include "app/sound/ISoundEventListener.h"
+#include "engine/base/Types.h"
 #include "engine/motion/Moves.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/BH_MoveDefinition.h"
@@ -8,6 +9,14 @@
 #include "match3/board/View.h"
 
 namespace game {
+
+static const TypeTable moveDefinitionTypes{Type::Of<MoveDefinition, DataAsset>("MosraFramework.MoveDefinition"),
+                                           Type::Of<BH_MoveDefinition, MoveDefinition>("BH_MoveDefinition")};
+
+const BH_MoveDefinition& BH_Move::Portals() const {
+    auto* own = dynamic_cast<BH_MoveDefinition*>(moveDefinition);
+    return own ? *own : The<BH_MoveDefinition>();
+}
 
 void BH_Move::MoveTile(Match3BoardPiece& dest) {
     auto* from = tile->BoardPiece();
@@ -25,10 +34,9 @@ void BH_Move::MoveToDestination() {
 
 void BH_Move::EnterPortal() {
     portal = Portal::Entering;
-    OnTileInPortal.Raise(moveDefinition->portalEnterDuration);
+    OnTileInPortal.Raise(Portals().portalEnterDuration);
     auto entrance = tile->BoardPiece()->portalFromBoardPiece->LocalPosition();
-    MoveLocal(tile->Host(), entrance - Vector3{0, moveDefinition->portalEnterOffset, 0},
-              moveDefinition->portalEnterDuration)
+    MoveLocal(tile->Host(), entrance - Vector3{0, Portals().portalEnterOffset, 0}, Portals().portalEnterDuration)
         .Ease(Ease::Linear)
         .Target(*this)
         .OnComplete([this] { portal = Portal::Behind; });
@@ -36,23 +44,23 @@ void BH_Move::EnterPortal() {
 
 void BH_Move::LeavePortal() {
     portal = Portal::None;
-    tile->LocalPosition(tile->BoardPiece()->LocalPosition() + Vector3{0, moveDefinition->portalExitOffset, 0});
+    tile->LocalPosition(tile->BoardPiece()->LocalPosition() + Vector3{0, Portals().portalExitOffset, 0});
     MoveVel = FallCurveTime = 0;
-    OnTileOutPortal.Raise(moveDefinition->portalEnterDuration);
+    OnTileOutPortal.Raise(Portals().portalEnterDuration);
 }
 
 void BH_Move::TileStoppedMoving() {
-    if (moveDefinition->bounce) ApplyTileBounceEffect();
+
     PostSound("TileFall");
     Move::TileStoppedMoving();
 }
 
-void BH_Move::ApplyTileBounceEffect() {
-    if (!tile->view || bouncing.IsRunning()) return;
-    tile->view->ComeToRest();
-    auto& shown = tile->view->Host();
-    JumpLocal(shown, shown.LocalPosition(), moveDefinition->fallBouncePower, 1, moveDefinition->fallBounceStiffness);
-    bouncing = PunchScale(shown, moveDefinition->punchScale, 0.5, 1);
+void BH_Move::ApplyTileBounceEffect(View& view) {
+    auto* landing = dynamic_cast<BH_MoveDefinition*>(moveDefinition);
+    if (!landing) return Move::ApplyTileBounceEffect(view);
+    auto& shown = view.Host();
+    JumpLocal(shown, shown.LocalPosition(), landing->fallBouncePower, 1, landing->fallBounceStiffness);
+    bouncing = PunchScale(shown, landing->punchScale, 0.5, 1);
 }
 
 }    // namespace game

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "match3/board/play/Move.h"
 
 namespace game {
+
+struct BH_MoveDefinition;
 
 // The game's movement: also through portals, and with a landing that can be seen and heard.
 class BH_Move : public Move {
@@ -14,14 +15,14 @@ protected:
     void MoveTile(Match3BoardPiece& dest) override;
     void MoveToDestination() override;
     void TileStoppedMoving() override;
+    void ApplyTileBounceEffect(View& view) override;
 
 private:
     void EnterPortal();
     void LeavePortal();
-    void ApplyTileBounceEffect();
+    const BH_MoveDefinition& Portals() const;
 
     enum class Portal { None, Ahead, Entering, Behind } portal = Portal::None;
-    Tween bouncing;
 };
 
 }    // namespace game

@@ -1,11 +1,15 @@
 #include "Move.h"
 
+#include "app/services/ServiceLocator.h"
 #include "engine/base/Clock.h"
+#include "engine/motion/Moves.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/play/BH_MoveDefinition.h"
 #include "match3/board/play/MoveController.h"
+#include "match3/board/play/MoveDefinition.h"
+#include "match3/board/setup/Match3DataLoaderService.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/View.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/ControllerManager.h"
 
@@ -20,8 +24,12 @@ void Move::Init(Component* element, bool forceInit) {
     BoardElementComponent::Init(element, forceInit);
     IsMoving = false;
     tile = dynamic_cast<DefaultTile*>(element);
-    if (!moveDefinition) moveDefinition = &The<DataAssets>().Load<BH_MoveDefinition>("catalogue/board/falling.json");
+    if (auto* loader = moveDefinition ? nullptr : FindService<Match3DataLoaderService>())
+        moveDefinition = loader->defaultMoveDefinition;
+    if (!moveDefinition) LogError("[Move] Move Component wrong configuration. Empty move definition");
 }
+
+const MoveDefinition& Move::Definition() const { return moveDefinition ? *moveDefinition : The<MoveDefinition>(); }
 
 void Move::RemoveComponent() {
     if (auto* controller = FindController<MoveController>()) controller->RemoveMove(*this);
@@ -125,17 +133,17 @@ void Move::ExecuteMove() {
 float Move::FirstVelocity() {
     bool mayFollow = tile->IsJustSpawned && !acquiredDifferentInitialVelocity;
     auto* ahead = mayFollow ? GetBottomTileInMovement() : nullptr;
-    if (!ahead) return moveDefinition->initialVel;
+    if (!ahead) return Definition().initialVel;
     acquiredDifferentInitialVelocity = true;
-    return std::max(ahead->movement->MoveVel - 1, moveDefinition->initialVel);
+    return std::max(ahead->movement->MoveVel - 1, Definition().initialVel);
 }
 
 void Move::MoveToDestination() {
     if (MoveVel <= 0) initialVel = FirstVelocity();
-    auto& curve = moveDefinition->fallCurve;
-    float length = moveDefinition->accelerationFallTime;
+    auto& curve = Definition().fallCurve;
+    float length = Definition().accelerationFallTime;
     float part = curve.keys.empty() ? 1 : curve.At(length > 0 ? FallCurveTime / length : 1);
-    MoveVel = Mix(initialVel, moveDefinition->maxVel, part);
+    MoveVel = Mix(initialVel, Definition().maxVel, part);
     float delta = The<Clock>().Delta();
     FallCurveTime += delta;
 
@@ -146,7 +154,19 @@ void Move::MoveToDestination() {
     if (step >= way.Length() && !CheckMovement(direction, false)) tile->BoardPiece()->ResetTilePosition();
 }
 
+void Move::ApplyTileBounceEffect(View& view) {
+    auto& shown = view.Host();
+    auto rest = shown.LocalPosition();
+    bouncing = MoveLocal(shown, rest + Vector3{0, Definition().fallBouncePower, 0}, Definition().fallBounceStiffness)
+                   .Ease(Ease::OutExpo)
+                   .OnComplete([&shown, rest] { shown.LocalPosition(rest); });
+}
+
 void Move::TileStoppedMoving() {
+    if (Definition().bounce && tile->view && !bouncing.IsRunning()) {
+        tile->view->ComeToRest();
+        ApplyTileBounceEffect(*tile->view);
+    }
     tile->IsJustSpawned = acquiredDifferentInitialVelocity = false;
     MoveVel = 0;
     deltaMoveTime += The<Clock>().Now();

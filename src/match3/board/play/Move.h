@@ -1,12 +1,14 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "match3/board/BoardElementComponent.h"
 
 namespace game {
 
 class DefaultTile;
 class Match3BoardPiece;
-struct BH_MoveDefinition;
+class View;
+struct MoveDefinition;
 
 enum class FallDirection { Down, Right, Left };    // the last two slide into a lower cell beside
 
@@ -25,9 +27,9 @@ public:
     void RemoveComponent();    // at the destruction of its tile
 
     Ref<DefaultTile> tile;
-    BH_MoveDefinition* moveDefinition = nullptr;    // that of all tiles unless it is set
-    bool Actived = true;                            // it may move its tile
-    bool IsMoving = false;                          // by a fall or by anything else
+    MoveDefinition* moveDefinition = nullptr;    // the data loader's unless it is set
+    bool Actived = true;                         // it may move its tile
+    bool IsMoving = false;                       // by a fall or by anything else
     bool isFalling = false;
     float MoveVel = 0;           // in units of the board a second; 0 at rest
     double deltaMoveTime = 0;    // the greater, the later the tile moved
@@ -36,8 +38,11 @@ protected:
     virtual void MoveTile(Match3BoardPiece& dest);
     virtual void MoveToDestination();
     virtual void TileStoppedMoving();
+    virtual void ApplyTileBounceEffect(View& view);
+    const MoveDefinition& Definition() const;    // the default settings when it has none
 
     float FallCurveTime = 0;    // seconds since it began to accelerate
+    Tween bouncing;
 
 private:
     bool CanFall(const Match3BoardPiece& from) const;

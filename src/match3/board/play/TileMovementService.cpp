@@ -90,36 +90,39 @@ void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
     Exchange(src, dst);
     bool enableSpecials = IsSpecial(&dragged) || (IsMovable(&dragged) && IsSpecial(other)) || IsMovable(other);
     bool succeeds = HasMatches({&dragged, other}, enableSpecials) || FiresOnSwitch(dragged, other);
-    BeginSwap(dragged, other);
+    auto swap = BeginSwap(dragged, other);
     if (IsSpecial(&dragged) && IsSpecial(other)) {
         Exchange(src, dst);    // until one has flown onto the other
-        BoardAnimations->CombineTiles(src, dst, true, EndWith(&TileMovementService::OnCombineAnimationEnds));
+        BoardAnimations->CombineTiles(src, dst, true, EndWith(&TileMovementService::OnCombineAnimationEnds, swap));
     } else if (succeeds)
-        BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::SwitchEndsOk));
+        BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::SwitchEndsOk, swap));
     else
-        BoardAnimations->SwitchTilesFromFailure(src, dst, true,
-                                                EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished, cells));
+        BoardAnimations->SwitchTilesFromFailure(
+            src, dst, true, EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished, swap, cells));
 }
 
 void TileMovementService::DoBalloonForceMoveTile(Match3BoardPiece& src, Match3BoardPiece& dst, float coefficient) {
     bool isBlocked = IsBlockedFromTutorial(src) || IsBlockedFromTutorial(dst);
     if ((isBlocked && !Match3BoardGameLogic::Instance()->IsInTutorial) || !CanExchange(src, dst)) return;
     Exchange(src, dst);
-    BeginSwap(*dst.Tile(), src.Tile());
-    BoardAnimations->SwitchTilesFromSuccess(src, dst, true, coefficient, EndWith(&TileMovementService::SwitchEndsOk));
+    auto swap = BeginSwap(*dst.Tile(), src.Tile());
+    swap.isMove = false;
+    BoardAnimations->SwitchTilesFromSuccess(src, dst, true, coefficient,
+                                            EndWith(&TileMovementService::SwitchEndsOk, swap));
 }
 
-void TileMovementService::BeginSwap(DefaultTile& dragged, DefaultTile* other) {
+TileMovementService::Switch TileMovementService::BeginSwap(DefaultTile& dragged, DefaultTile* other) {
     OnUserStartedTilesSwitch.Raise(dragged, other);
     dragged.isTileSwitching = true;
     if (other) other->isTileSwitching = true;
+    return {&dragged, other};
 }
 
 // The swap's lock goes with the animation, also when that never comes to its end.
 std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)>
-TileMovementService::EndWith(SwapEnd end, std::shared_ptr<HeldPieces> cells) {
-    return [this, end, cells, lock = std::make_shared<StabilityLock>(*this)](
-               Match3BoardPiece& src, Match3BoardPiece& dst, bool) { (this->*end)(src, dst); };
+TileMovementService::EndWith(SwapEnd end, Switch swap, std::shared_ptr<HeldPieces> cells) {
+    return [this, end, swap, cells, lock = std::make_shared<StabilityLock>(*this)](
+               Match3BoardPiece& src, Match3BoardPiece& dst, bool) { (this->*end)(src, dst, swap); };
 }
 
 static void EndSwitching(const TileList& tiles) {
@@ -132,9 +135,9 @@ static void ForgetMove(const TileList& tiles) {
         if (tile) tile->tileMovedByUser = tile->tileMovedDueToUsersAction = false;
 }
 
-void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst) {
-    TileList tiles{src.Tile(), dst.Tile()};
-    auto &other = tiles[0], &dragged = tiles[1];
+void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
+    auto &other = swap.other, &dragged = swap.dragged;
+    TileList tiles{other, dragged};
     EndSwitching(tiles);
     DestroyLastFoundMatches(true, true);
 
@@ -142,7 +145,7 @@ void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& 
     bool waits = IsSpecial(dragged.Get()) && IsMovable(other.Get()) && dst.LocalPosition().y > src.LocalPosition().y;
     if (other) other->RaiseEventSwitchSuccess(dragged.Get());
     if (dragged && !waits) dragged->RaiseEventSwitchSuccess(other.Get());
-    OnCountNewMovement.Raise();
+    if (swap.isMove) OnCountNewMovement.Raise();
     ForgetMove(tiles);
 }
 
@@ -155,16 +158,17 @@ static void ExchangeSwitching(Match3BoardPiece& src, Match3BoardPiece& dst) {
             if (isSwitching(piece)) piece->ResetTilePosition();
 }
 
-void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst) {
+void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst,
+                                                       const Switch& swap) {
     ExchangeSwitching(src, dst);
-    EndSwitching({src.Tile(), dst.Tile()});
-    ForgetMove({src.Tile(), dst.Tile()});
+    EndSwitching({swap.dragged, swap.other});
+    ForgetMove({swap.dragged, swap.other});
 }
 
-void TileMovementService::OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst) {
+void TileMovementService::OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
     ExchangeSwitching(src, dst);
     Ref passive = src.Tile();    // it was flown onto and hasn't moved
-    SwitchEndsOk(src, dst);
+    SwitchEndsOk(src, dst, swap);
     if (passive && IsAtRest(*passive) && passive->BoardPiece()) passive->BoardPiece()->ResetTilePosition();
 }
 

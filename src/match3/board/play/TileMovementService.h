@@ -27,7 +27,7 @@ public:
     bool CanTapTile(const DefaultTile* srcTile) const;
     void CountNewMovement();    // after a tap
 
-    // A swap that a balloon forces, also through walls.
+    // A swap that a balloon forces, also through walls. It costs no move.
     void DoBalloonForceMoveTile(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece,
                                 float switchSpeedCoefficient);
 
@@ -43,15 +43,20 @@ public:
     void OnCreate() override;
 
 private:
-    using SwapEnd = void (TileMovementService::*)(Match3BoardPiece& src, Match3BoardPiece& dst);
+    // The cells don't tell at the end of a swap who took part: a spawner may have refilled one by then.
+    struct Switch {
+        Ref<DefaultTile> dragged, other;
+        bool isMove = true;    // of the player
+    };
+    using SwapEnd = void (TileMovementService::*)(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
 
     void Swap(Match3BoardPiece& src, Match3BoardPiece& dst);
-    void BeginSwap(DefaultTile& dragged, DefaultTile* other);
-    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end,
+    Switch BeginSwap(DefaultTile& dragged, DefaultTile* other);
+    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end, Switch swap,
                                                                             std::shared_ptr<HeldPieces> cells = {});
-    void SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst);
-    void OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst);
-    void OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst);
+    void SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
+    void OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
+    void OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
 
     bool HasMatches(const TileList& tiles, bool enableSpecials);
     Routine CheckLanding(Ref<DefaultTile> tile);

@@ -76,6 +76,17 @@ DefaultTile* BoardDataProvider::DrawPrefab(const Condition& fits) const {
     return drawn;
 }
 
+DefaultTile* BoardDataProvider::DrawFromFirstRows() const {
+    int rows = numMaxColors();
+    return rows == 0 ? nullptr : GetTilePrefabForIndex(The<Random>().Range(0, rows));
+}
+
+DefaultTile* BoardDataProvider::GetTilePrefabForIndex(int index) const {
+    auto* prefab = tilesData.at(static_cast<std::size_t>(index)).tile;
+    if (prefab->Host().name == "TileWinCondition") LogError("error");    // the sample of a goal is no template
+    return prefab;
+}
+
 DefaultTile* BoardDataProvider::GetTilePrefab(TileType tileType, TileColorType tileColor) const {
     int index = GetIndexForTile(tileType, tileColor);
     return index < 0 ? nullptr : GetTilePrefabForIndex(index);

@@ -53,6 +53,7 @@ public:
         return row ? MakeIf<T>(row->tile) : nullptr;
     }
     DefaultTile* GetRandomTile();
+    template<class T> T* GetRandomTile() { return MakeIf<T>(DrawFromFirstRows()); }    // as many rows as colours
     DefaultTile* InstantiateTile(const DefaultTile* prefab);
 
     Match3BoardPiece* GetBoardPiece(BoardPieceType type);
@@ -68,7 +69,7 @@ public:
     DefaultTile* GetTilePrefab(TileType tileType, TileColorType tileColor) const;
     DefaultTile* GetTilePrefabOfColor(TileColorType color) const;
     DefaultTile* GetRandomTilePrefab() const;    // by the weights of the moment
-    DefaultTile* GetTilePrefabForIndex(int index) const { return tilesData.at(static_cast<std::size_t>(index)).tile; }
+    DefaultTile* GetTilePrefabForIndex(int index) const;
     DefaultTile* GetRandomTilePrefabOfColor(TileColorType color) const;
     DefaultTile* GetRandomTilePrefabOfType(TileType type) const;
     // Excluded colours only come when all rows with a probability have one of them.
@@ -116,6 +117,7 @@ private:
     const LevelTilesData* FindRow(const Condition& fits) const;
     LevelTilesData* FindRow(const DefaultTile* prefab);
     DefaultTile* DrawPrefab(const Condition& fits) const;
+    DefaultTile* DrawFromFirstRows() const;
     Match3BoardPiece* FindBoardPiecePrefab(BoardPieceType type) const;
 };
 

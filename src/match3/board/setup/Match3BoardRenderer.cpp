@@ -147,7 +147,7 @@ void Match3BoardRenderer::ConfigureSpawners() {
 }
 
 void Match3BoardRenderer::InitBoardTiles() {
-    numSpawnedTiles.clear();
+    SetupBoardTiles();
     std::vector<Ref<DefaultTile>> tiles;
     for (auto* piece : Board().GetAllPieces(false)) {
         auto* tile = piece->Tile();

@@ -43,6 +43,7 @@ public:
                              bool isBoardSetup = false, bool resetTilePosition = true);
 
     void IncrementTileCounter(TileType type) { ++numSpawnedTiles[type]; }
+    void SetupBoardTiles() { numSpawnedTiles.clear(); }    // the counts begin anew
 
     float horizontalTileDistance = 1.008f;
     float horizontalTileOffset = 0;

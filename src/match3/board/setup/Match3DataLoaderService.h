@@ -2,18 +2,20 @@
 
 #include "app/services/LoadableComponent.h"
 #include "data/InGameTutorials.h"
+#include "match3/board/play/MoveDefinition.h"
 #include "match3/board/setup/BoardConfiguration.h"
 #include "match3/board/setup/TemplateSets.h"
 
 namespace game {
 
 // What every level falls back on: the template of its boards, the sets that its records take their objects from, the
-// layout of cells, and the tutorials within levels.
+// layout of cells, how tiles fall, and the tutorials within levels.
 class Match3DataLoaderService : public LoadableComponent {
 public:
     InGameTutorialConfig* GetInGameTutorial(TutorialName name) const;    // null, and an error, when there is none
 
     BoardConfiguration* defaultBoardConfiguration = nullptr;
+    MoveDefinition* defaultMoveDefinition = nullptr;
     BoardPieceSet* defaultBoardPieceSetId = nullptr;
     TileSet* defaultTileSetId = nullptr;
     BaseSet* defaultBlockerSetId = nullptr;    // of BlockerViews
@@ -29,6 +31,7 @@ public:
         using S = Match3DataLoaderService;
         return std::tuple_cat(LoadableComponent::Fields(),
                               std::tuple(Field("defaultBoardConfiguration", &S::defaultBoardConfiguration),
+                                         Field("defaultMoveDefinition", &S::defaultMoveDefinition),
                                          Field("defaultBoardPieceSetId", &S::defaultBoardPieceSetId),
                                          Field("defaultTileSetId", &S::defaultTileSetId),
                                          Field("defaultBlockerSetId", &S::defaultBlockerSetId),

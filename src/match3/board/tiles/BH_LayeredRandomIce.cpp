@@ -8,7 +8,14 @@
 
 namespace game {
 
-void BH_LayeredRandomIce::OnStart() {
+// The first board of a level is played before its first frame.
+void BH_LayeredRandomIce::OnStartGame() {
+    ChooseTile();
+    BH_LayeredTile::OnStartGame();
+}
+
+void BH_LayeredRandomIce::ChooseTile() {
+    if (std::exchange(hasChosen, true)) return;
     auto colors = Board->ProbabilisticBoardController()->GetListOfColorsWithProbBiggerThan0();
     std::erase_if(prefabsForLiberation, [&](auto& node) { return std::ranges::count(colors, node.tileColor) == 0; });
     if (prefabsForLiberation.empty()) return;

@@ -23,7 +23,15 @@ public:
     std::vector<PrefabIceNode> prefabsForLiberation;
     Ref<SpriteRenderer> defaultSprite;
 
-    void OnStart() override;
+    void OnStart() override { ChooseTile(); }
+
+protected:
+    void OnStartGame() override;
+
+private:
+    void ChooseTile();    // once
+
+    bool hasChosen = false;
 };
 
 }    // namespace game

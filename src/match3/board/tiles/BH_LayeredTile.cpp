@@ -9,6 +9,7 @@
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/board/tiles/Removal.h"
+#include "match3/board/tiles/TileLayer.h"
 #include "match3/board/View.h"
 #include "match3/presentation/effects/TargetTravellerElementEffect.h"
 
@@ -97,9 +98,10 @@ void BH_LayeredTile::HandleOnTileDestroyed(Match3BoardPiece&, DefaultTile& destr
 }
 
 void BH_LayeredTile::DrawAboveOverlay(int sortingOrder) {
-    for (auto* sprite : Host().FindAllBelow<SpriteRenderer>(Include::All)) {
-        sprite->sortingLayer = "UI";
-        sprite->sortingOrder = sortingOrder;
+    for (auto* layer : Host().FindAllBelow<TileLayer>(Include::All)) {
+        auto& sprite = layer->Host().Need<SpriteRenderer>();
+        sprite.sortingLayer = "UI";
+        sprite.sortingOrder = sortingOrder;
     }
 }
 

@@ -12,14 +12,21 @@ public:
 
     void InitComponent(bool forceInit) override;
     void RestoreTileState() override;
-    bool IsTileNeighbor(const DefaultTile* tile) const;    // side by side or one above the other, over no gap
+    bool
+    IsTileNeighbor(const DefaultTile* tile) const;    // their cells are linked both ways, also over holes and portals
 
-    // Draw it above the dark overlay of a tutorial.
+    // Draw its layers above the dark overlay of a tutorial. The view's UpdateSortingOrder takes them back.
     void UpdateChainSortingOrder() { DrawAboveOverlay(3); }
     void UpdateIceSortingOrder() { DrawAboveOverlay(4); }
 
     Template tilePrefabAfterLiberation;    // tells the kind and colour of the fresh tile; without one this tile stays
     bool isDestructibleWithNearbyDestruction = false;    // also breaks when a neighbour goes
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(LayeredTile::Fields(),
+                              std::tuple(Field("isDestructibleWithNearbyDestruction",
+                                               &BH_LayeredTile::isDestructibleWithNearbyDestruction)));
+    }
 
     void OnEnable() override;
     void OnDisable() override;

@@ -22,6 +22,12 @@ public:
     bool isTileMaster = true;
     Ref<BH_MultiBoardPieceLayeredTile> masterTile;    // of a slave
 
+    static constexpr auto Fields() {
+        using T = BH_MultiBoardPieceLayeredTile;
+        return std::tuple_cat(BH_LayeredTile::Fields(), std::tuple(Field("piecesDimensions", &T::piecesDimensions),
+                                                                   Field("hitSound", &T::hitSound)));
+    }
+
     void OnDestroy() override;
 
 protected:

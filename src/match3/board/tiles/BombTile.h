@@ -9,6 +9,11 @@ class BombTile : public DestructibleComboTile {
 public:
     int expansiveRadiusArea = 1;
 
+    static constexpr auto Fields() {
+        return std::tuple_cat(DestructibleComboTile::Fields(),
+                              std::tuple(Field("expansiveRadiusArea", &BombTile::expansiveRadiusArea)));
+    }
+
 protected:
     void PlayDestructionEffect(AbstractEffect& effect, Callback endCallback) override;
 };

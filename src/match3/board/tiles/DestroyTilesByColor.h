@@ -12,6 +12,12 @@ public:
     TileColorType destroyColor = TileColorType::None;
     bool randomColor = true;
 
+    static constexpr auto Fields() {
+        using T = DestroyTilesByColor;
+        return std::tuple_cat(DestructibleComboTile::Fields(), std::tuple(Field("destroyColor", &T::destroyColor),
+                                                                          Field("randomColor", &T::randomColor)));
+    }
+
 protected:
     void PlayDestructionEffect(AbstractEffect& effect, Callback endCallback) override;
 };

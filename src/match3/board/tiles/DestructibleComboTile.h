@@ -21,6 +21,13 @@ public:
 
     bool destroyOnTap = true;
     bool destroyOnlyBeingSourceOfInput = false;    // a swap fires it only when the player dragged it
+
+    static constexpr auto Fields() {
+        using T = DestructibleComboTile;
+        return std::tuple_cat(DefaultTile::Fields(),
+                              std::tuple(Field("destroyOnTap", &T::destroyOnTap),
+                                         Field("destroyOnlyBeingSourceOfInput", &T::destroyOnlyBeingSourceOfInput)));
+    }
 };
 
 // Whether a tile that does something when it is swapped may be swapped into that cell.

@@ -21,6 +21,12 @@ public:
     bool destroyOnTap = false;     // a tap moves it, and its view plays its destruction afterwards
     bool executedOnTap = false;    // a tap moves it
 
+    static constexpr auto Fields() {
+        using T = MovableTile;
+        return std::tuple_cat(DefaultTile::Fields(), std::tuple(Field("destroyOnTap", &T::destroyOnTap),
+                                                                Field("executedOnTap", &T::executedOnTap)));
+    }
+
     void OnCreate() override;
 
 protected:

@@ -1,6 +1,7 @@
 #include "BoardShuffleController.h"
 
 #include "app/services/ServiceLocator.h"
+#include "engine/base/Strings.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TilePlayerInput.h"
@@ -23,8 +24,11 @@ using Pieces = BoardShuffleController::Pieces;
 // On a board of very few colours each one may leave matches, whose cascade takes the new move away again.
 static constexpr int mostReshufflesInARow = 10;
 
-void BoardShuffleController::Log(std::string_view text) const {
-    if (activateLogging) LogInfo("[BoardShuffleController] " + std::string(text));
+void BoardShuffleController::Log(std::string_view text, LogLevel level) const {
+    if (!activateLogging) return;
+    auto line = "[BoardShuffleController] " + std::string(text);
+    if (level == LogLevel::Error) LogError(line);
+    else LogInfo(line);
 }
 
 // ---- When to look
@@ -56,7 +60,13 @@ void BoardShuffleController::CheckBoard() {
     Log("CheckBoard");
     if (paused || !Match3BoardGameLogic::BoardReshuffleEnabled()) return;
     if (!StabilityChecker::Instance()->IsStable()) return;
-    if (std::ranges::count_if(BoardPieces(), HoldsUsableSpecial) <= (MovesDone == 0 ? 0 : 2)) ForceCheckBoard();
+    if (std::ranges::count_if(BoardPieces(), HoldsUsableSpecial) <= (MovesDone == 0 ? 0 : 2))
+        StartCheck(false, nullptr);
+}
+
+void BoardShuffleController::ForceCheckBoard() {
+    Log("Forced CheckBoard");
+    StartCheck(false, nullptr);
 }
 
 void BoardShuffleController::CheckBoardDelayed() {
@@ -155,7 +165,7 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
     // No event tells when cells are freed. Whatever holds a stability lock brings another check.
     while (!forceReshuffle && LockChecker::Instance()->IsLocked() && StabilityChecker::Instance()->IsStable())
         co_await NextFrame{};
-    Log("Checking Board");
+    Log("Checking Board", LogLevel::Error);
     bool isStuck = IsBoardReadyToCheck();
     reshufflesInARow = isStuck ? reshufflesInARow + 1 : 0;
     if (forceReshuffle || isStuck) {
@@ -171,7 +181,8 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
 Routine BoardShuffleController::Reshuffle(FinishCallback onFinishReshuffle) {
     BoardLock lock(*this);
     bool canHaveMatches = CanHaveMatches() && reshufflesInARow <= mostReshufflesInARow;
-    Log(canHaveMatches ? "NO MATCHES FOUND! Reshuffing" : "Can't has possible matches.");
+    if (canHaveMatches) Log("NO MATCHES FOUND! Reshuffing", LogLevel::Error);
+    else Log("Can't has possible matches.");
     if (canHaveMatches) OnBoardShuffleDetected.Raise();
     do co_await NextFrame{};
     while (pauseNextReshuffle);
@@ -204,30 +215,59 @@ static void Exchange(Match3BoardPiece& one, Match3BoardPiece& other) { one.Board
 static void Shuffle_Random(const Pieces& pieces) {
     for (int last = static_cast<int>(pieces.size()) - 1; last > 0; --last)
         if (int other = The<Random>().Range(0, last + 1); other != last) Exchange(*pieces[other], *pieces[last]);
-    if (auto& undoer = Match3BoardGameLogic::Instance()->MatchesUndoer) undoer->RecolorMatches();
+}
+
+static std::string NamesOf(const Pieces& pieces) {
+    std::string names;
+    for (auto* piece : pieces) names += " " + piece->Host().name;
+    return names;
+}
+
+static bool WouldMatchAt(const DefaultTile& tile, Match3BoardPiece& place) {
+    return !MosraUtils::GetMatchingBoardPieces(tile, {&place}).empty();
 }
 
 // The tile makes no match there. With looksAtBoth the one that comes from there makes none either.
-static Match3BoardPiece* SelectCandidate(Match3BoardPiece& piece, Pieces candidates, bool looksAtBoth) {
-    auto matches = [](const DefaultTile& tile, Match3BoardPiece& place) {
-        return !MosraUtils::GetMatchingBoardPieces(tile, {&place}).empty();
+static Match3BoardPiece* SelectCandidate(Match3BoardPiece& piece, Pieces candidates, bool looksAtBoth, bool logs) {
+    auto remove = [&](std::string_view step, auto isUnfit) {
+        std::erase_if(candidates, isUnfit);
+        if (logs) LogInfo(std::string(step) + NamesOf(candidates));
     };
-    std::erase_if(candidates, [&](auto* other) {
-        return other->Tile()->color == piece.Tile()->color || matches(*piece.Tile(), *other) ||
-               (looksAtBoth && matches(*other->Tile(), piece));
-    });
+    remove("--- Removed same color:", [&](auto* other) { return other->Tile()->color == piece.Tile()->color; });
+    remove("--- Removed matching tiles:", [&](auto* other) { return WouldMatchAt(*piece.Tile(), *other); });
+    if (looksAtBoth && !candidates.empty()) {
+        if (logs) LogInfo(Format("------ RemoveMatchingTilesWhenChanged OVER {0} board pieces", candidates.size()));
+        remove("--- Remove matching tiles when changed:", [&](Match3BoardPiece* other) {
+            bool matches = WouldMatchAt(*other->Tile(), piece);
+            if (logs)
+                LogInfo(Format("------ Removed matching tiles for tile = {0} in RemoveMatchingTilesWhenChanged: {1}",
+                               other->Host().name, matches ? piece.Host().name : std::string()));
+            return matches;
+        });
+    }
     return MosraUtils::GetRandomElement(candidates);
 }
 
-static void Shuffle_RemovingMatches(Pieces remaining, bool looksAtBoth) {
+static void Shuffle_RemovingMatches(Pieces remaining, bool looksAtBoth, bool logs) {
     while (remaining.size() > 1) {
         auto& piece = *remaining.front();
         remaining.erase(remaining.begin());
-        if (auto* partner = SelectCandidate(piece, remaining, looksAtBoth)) {
-            std::erase(remaining, partner);
-            Exchange(piece, *partner);
-        }
+        auto color = NameOf(piece.Tile()->color);
+        if (logs) LogInfo(Format("===== Try to change {0}Color = {1}", piece.Host().name, color));
+        auto* partner = SelectCandidate(piece, remaining, looksAtBoth, logs);
+        if (!partner) continue;
+        if (logs)
+            LogInfo(Format("===== Changed {0}({1}) <-> {2}({3})", piece.Host().name, color, partner->Host().name,
+                           NameOf(partner->Tile()->color)));
+        std::erase(remaining, partner);
+        Exchange(piece, *partner);
     }
+}
+
+// Only the arrangement that is meant to stay gets new colours. They may take its move away again.
+static bool HasMoveWhenRecolored() {
+    auto& undoer = Match3BoardGameLogic::Instance()->MatchesUndoer;
+    return !undoer || !undoer->RecolorMatches() || HasPossibleMatches();
 }
 
 bool BoardShuffleController::ReshuffleBoard() { return ReshuffleBoard(BoardPieces()); }
@@ -240,10 +280,12 @@ bool BoardShuffleController::ReshuffleBoard(const Pieces& boardPieces) {
     std::ranges::copy_if(boardPieces, std::back_inserter(pieces), CanBeShuffled);
     bool hasMove = false, hasMatch = false;
     for (int iteration = 0; iteration < maxReshuffleTires && (!hasMove || hasMatch); ++iteration) {
-        Log("Iteration = " + std::to_string(iteration));
+        Log("Iteration = " + std::to_string(iteration), LogLevel::Error);
+        Log("ReshuffleBoard");
         if (shuffleMode == ShuffleMode::Random) Shuffle_Random(pieces);
-        if (shuffleMode == ShuffleMode::RemovingMatches) Shuffle_RemovingMatches(pieces, iteration > 0);
-        hasMove = HasPossibleMatches();
+        if (shuffleMode == ShuffleMode::RemovingMatches)
+            Shuffle_RemovingMatches(pieces, iteration > 0, activateLogging);
+        hasMove = HasPossibleMatches() && (shuffleMode != ShuffleMode::Random || HasMoveWhenRecolored());
         hasMatch = shuffleMode == ShuffleMode::RemovingMatches && FindMatches();
     }
     return hasMove;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "match3/board/TileList.h"
 #include "match3/flow/logic/AbstractController.h"
 
@@ -30,7 +31,7 @@ public:
 
     // Looks for a move soon, unless the player can still use specials: more than two, or before the first move any.
     void CheckBoard();
-    void ForceCheckBoard() { StartCheck(false, nullptr); }
+    void ForceCheckBoard();
     void ForceReshuffle(FinishCallback onFinishReshuffle);    // also when there is a move
 
     // Nothing begins while it is paused. A reshuffle whose tiles are away already only brings them back.
@@ -59,7 +60,7 @@ private:
     void CheckBoardDelayed();
     Routine CheckBoardLogic(bool forceReshuffle, FinishCallback onFinishReshuffle);
     Routine Reshuffle(FinishCallback onFinishReshuffle);
-    void Log(std::string_view text) const;
+    void Log(std::string_view text, LogLevel level = LogLevel::Info) const;
 
     bool paused = false;
     int reshufflesInARow = 0;    // since the player last had something to do

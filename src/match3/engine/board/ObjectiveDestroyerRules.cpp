@@ -69,13 +69,15 @@ bool TileObjectiveDestroyerRule::CheckIfWinConditionNotCompleted(game::TileType 
 
 // ---- Droppers
 
-// A tile in the way below that cell. When one of them can't fall itself, those beneath it don't matter.
-static DefaultTile* GetTargetBelow(const Match3BoardPiece& from, const Pieces& elements) {
+// A tile in the way below that cell. For a dropper that is there, those beneath one that can't fall don't matter yet.
+static DefaultTile* GetTargetBelow(const Match3BoardPiece& from, const Pieces& elements, bool stopsAtFixedTile) {
     auto isFree = [&](Match3BoardPiece* piece) { return std::ranges::count(elements, piece) > 0; };
     Tiles below;
+    Pieces passed;
     auto* piece = from.Bottom();
-    for (; piece && piece->Tile() && piece->Tile()->IsMoveEnabled(); piece = piece->Bottom()) {
-        if (std::ranges::count(below, piece->Tile()) > 0) break;    // portals may lead in a circle
+    for (; piece && piece->Tile() && (!stopsAtFixedTile || piece->Tile()->IsMoveEnabled()); piece = piece->Bottom()) {
+        if (std::ranges::count(passed, piece) > 0) break;    // portals may lead in a circle
+        passed.push_back(piece);
         if (isFree(piece)) below.push_back(piece->Tile());
     }
     if (below.empty() && piece && isFree(piece)) return piece->Tile();
@@ -88,13 +90,13 @@ Match3BoardElement* DropTileObjectiveDestroyerRule::GetTargetBoardElement(const 
     The<Random>().Shuffle(std::span(droppers));
     for (auto& dropper : droppers)
         if (auto* piece = dropper->BoardPiece())
-            if (auto* target = GetTargetBelow(*piece, elements)) return target;
+            if (auto* target = GetTargetBelow(*piece, elements, true)) return target;
 
     Pieces spawners;
     for (auto& spawner : board.Spawners())
         if (spawner && std::ranges::count(spawner->possibleSpecialTilesTypes, tileType) > 0)
             spawners.push_back(&spawner->Host().Need<Match3BoardPiece>());
-    return spawners.empty() ? nullptr : GetTargetBelow(*GetRandomElement(spawners), elements);
+    return spawners.empty() ? nullptr : GetTargetBelow(*GetRandomElement(spawners), elements, false);
 }
 
 // ---- Named tiles
@@ -103,6 +105,14 @@ void CustomTilesObjectiveDestroyerRule::Init() {
     for (auto& place : boardCoordsTiles)
         if (auto* tile = place.GetTile(Match3BoardGameLogic::CurrentBoard()))
             targetTilesByPriority[place.priority].emplace_back(tile);
+}
+
+TileList CustomTilesObjectiveDestroyerRule::GetAllTargetTiles() const {
+    TileList all;
+    for (auto& [priority, tiles] : targetTilesByPriority)
+        for (auto& tile : tiles)
+            if (tile) all.push_back(tile);
+    return all;
 }
 
 const TileList& CustomTilesObjectiveDestroyerRule::TopGroup() {

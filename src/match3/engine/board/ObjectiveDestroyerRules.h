@@ -21,12 +21,15 @@ class AbstractObjectiveDestroyerRule : public Component {
 public:
     using Pieces = std::vector<Match3BoardPiece*>;
 
-    virtual void Init() {}    // when the first board is shown
+    virtual void Init() {}     // when the first board is shown
+    virtual void Clean() {}    // when its object goes
     virtual bool IsRuleMet(const Pieces& /*elements*/) { return true; }
     virtual Match3BoardElement* GetTargetBoardElement(const Pieces& elements) = 0;    // null: the next rule is asked
     virtual bool IsRuleFinished();                                                    // it is never asked again
 
     Ref<AbstractWinCondition> associatedWinCondition;    // the goal that it serves, if any
+
+    void OnDestroy() override { Clean(); }
 };
 
 // Cells of one kind.
@@ -72,6 +75,8 @@ public:
     void Init() override;
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;
     bool IsRuleFinished() override { return TopGroup().empty(); }
+    void Clean() override { targetTilesByPriority.clear(); }
+    TileList GetAllTargetTiles() const;    // that are left, group after group
 
     std::vector<BoardCoordRefPriority> boardCoordsTiles;
 

@@ -5,6 +5,7 @@
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/setup/ConfigLevel.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/matches/ComboMatchRuleTilesCombined.h"
 #include "match3/engine/matches/MatchRuleShapes.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -124,8 +125,14 @@ std::optional<MatchData> MatchesFinderByTiles::FindMatchesFromTile(BoardCoord pl
     return match;
 }
 
+// Movable tiles have no colour, like specials, and yet don't belong with them.
+static bool StayApart(const DefaultTile& tile, const DefaultTile& next) {
+    return tile.TileType != next.TileType &&
+           (dynamic_cast<const MovableTile*>(&tile) || dynamic_cast<const MovableTile*>(&next));
+}
+
 bool MatchesFinderByTiles::LinesUp(const DefaultTile& tile, const DefaultTile* next) const {
-    return next && next->color == tile.color &&
+    return next && next->color == tile.color && !StayApart(tile, *next) &&
            std::ranges::any_of(rules, [&](auto& rule) { return rule->IsMatchWith(tile, *next); });
 }
 

@@ -19,9 +19,16 @@ void StabilityChecker::Init(AbstractMatchesFinder* matchFinder, TileMovementServ
     tileMovementService = movementService;
 }
 
+void StabilityChecker::Log(std::string_view what, const OwnerLocks& locks) const {
+    if (activateLog)
+        LogInfo(Format("[StabilityChecker] {0}. Obj = {1}. Locks = {2}", what, TextOf(locks.owner.Get()), locks.count));
+}
+
 void StabilityChecker::IncreaseLock(const Component* owner) {
     if (!owner) return LogError("Owner is null. Lock is not able to be increased");
-    ++LockObjets[owner->Id()];
+    auto& locks = LockObjets[owner->Id()];
+    locks = {owner, locks.count + 1};
+    Log("IncreaseLock", locks);
     IncreaseLock(1);
 }
 
@@ -56,7 +63,9 @@ void StabilityChecker::DecreaseLock(const Component* owner) {
 void StabilityChecker::Release(std::uint64_t owner) {
     auto found = LockObjets.find(owner);
     if (found == LockObjets.end()) return;
-    if (--found->second == 0) LockObjets.erase(found);
+    --found->second.count;
+    Log("DecreaseLock", found->second);
+    if (found->second.count == 0) LockObjets.erase(found);
     CallLater(releaseSeconds, [this] { Drop(1); });
 }
 
@@ -67,7 +76,7 @@ void StabilityChecker::DecreaseLock(int quantity) {
 void StabilityChecker::CleanLocksForObject(const Component* owner) {
     auto found = owner ? LockObjets.find(owner->Id()) : LockObjets.end();
     if (found == LockObjets.end()) return;
-    int locks = found->second;
+    int locks = found->second.count;
     LogWarning(Format("Warning, object {0} is being cleaning pending stability locks: {1} ID = {2}", TextOf(owner),
                       locks, owner->Id()));
     LockObjets.erase(found);

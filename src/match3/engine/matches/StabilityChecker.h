@@ -43,14 +43,21 @@ public:
 
     bool IsCheckingStableBoard = false;
 
+    struct OwnerLocks {
+        Ref<const Component> owner;    // null when it has gone without releasing them
+        int count = 0;
+    };
+    std::unordered_map<std::uint64_t, OwnerLocks> LockObjets;    // by the owner's id
+    bool activateLog = false;                                    // tells of each lock that an owner takes or releases
+
 private:
     friend class StabilityLock;
     void Release(std::uint64_t owner);
     void Drop(int quantity);
     void CheckStableBoard();
     void NoteWork();
+    void Log(std::string_view what, const OwnerLocks& locks) const;
 
-    std::unordered_map<std::uint64_t, int> LockObjets;    // by the owner's id
     int unstableLock = 0;
     double workSince = 0, lastWork = 0;
     Ref<AbstractMatchesFinder> matchesFinder;

@@ -25,8 +25,8 @@ static CountedMoves* MoveLimit() { return dynamic_cast<CountedMoves*>(Logic().Cu
 // For levels that weren't made for this, but are played with it: every colour keeps coming.
 static void LimitDensity(AdaptiveDifficultyParams& params) {
     params.maxDensityAllowed = 0.4f;
-    params.minDensityAllowed = 0.08f;
-    params.maxDensityAllowedWhenProgressIsVeryGood = 1;
+    if (params.minDensityAllowed <= 0) params.minDensityAllowed = 0.08f;
+    if (params.maxDensityAllowedWhenProgressIsVeryGood <= 0) params.maxDensityAllowedWhenProgressIsVeryGood = 1;
 }
 
 AdaptiveDifficulty::AdaptiveDifficulty(AdaptiveDifficultyBoardData& board, const AdaptiveDifficultyParams& given,
@@ -162,8 +162,9 @@ bool AdaptiveDifficulty::ConsiderDensity(Candidates& candidates, const Colors& a
         std::erase_if(candidates, [=](auto& one) { return one.color == color; });
     };
     auto force = [&](TileColorType color) {
-        remove(color);
-        candidates.push_back({color, mostPoints});
+        auto listed = std::ranges::find(candidates, color, &Candidate::color);
+        if (listed == candidates.end()) candidates.push_back({color, mostPoints});
+        else listed->points = mostPoints;
         isForced = true;
     };
     for (auto color : allowedColors) {

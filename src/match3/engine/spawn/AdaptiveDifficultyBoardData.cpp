@@ -23,8 +23,8 @@ static bool HoldsTiles(const Match3BoardPiece& piece) {
 // ---- On the board
 
 void AdaptiveDifficultyBoardData::Count(const Match3BoardPiece& piece) {
-    if (!HoldsTiles(piece) || piece.IsEmpty()) return;
-    ++totalBoardPieces;
+    if (piece.IsEmpty()) return;
+    if (HoldsTiles(piece)) ++totalBoardPieces;
     auto* tile = piece.Tile();
     if (!tile) return;
     bool isDropper = tile->TileType == TileType::DROPPER || tile->TileType == TileType::LAYERED_CHAIN_DROPPER;

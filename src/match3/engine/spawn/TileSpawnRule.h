@@ -55,6 +55,10 @@ public:
     bool continueWithNextSpawnRule = true;
     bool isTileIgnoredByAntiMatchSystems = false;
     bool spawnSameTypeAsPrevious = false;
+
+    // The list that it leaves when it ends; none for that of the spawner that uses it. As a rule that goes before the
+    // others, one with an owner is used until it ends, and any other once.
+    std::vector<std::shared_ptr<TileSpawnRule>>* ownerList = nullptr;
 };
 
 // Several lists may hold the same rule.

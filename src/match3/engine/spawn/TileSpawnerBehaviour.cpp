@@ -42,6 +42,7 @@ void TileSpawnerBehaviour::InitComponent(AdaptiveDifficultyBoardData* boardStati
     // Rules count their executions, so the next attempt needs them as they are.
     for (auto& rule : tileSpawnRules) rule = std::make_shared<TileSpawnRule>(*rule);
     if (tileSpawnRules.empty()) tileSpawnRules.push_back(std::make_shared<TileSpawnRule>());
+    for (auto& rule : tileSpawnRules) rule->ownerList = &tileSpawnRules;
 
     // Nothing may have fitted when the cell was emptied, or when the board was filled.
     retries = StabilityChecker::Instance()->OnPostStableBoard.Subscribe(this, &TileSpawnerBehaviour::SpawnIfEmpty);
@@ -116,17 +117,16 @@ void TileSpawnerBehaviour::SetSpawnRule(std::shared_ptr<TileSpawnRule> rule) {
 
 bool TileSpawnerBehaviour::SpawnImmediateRule() {
     auto& rules = BoardPiece()->Board->initSpawnList;
-    double now = The<Clock>().Now(), sinceLast = now - The<ImmediateSpawns>().last;
-    auto isDue = [=](auto& rule) {
-        return !rule->ruleEntries.empty() && sinceLast >= rule->ruleEntries.front().minDelayForceSpawnRules;
-    };
-    auto due = std::ranges::find_if(rules, isDue);
-    if (due == rules.end()) return false;
-    LogDebug("SpawnImmediateRule!! " + std::to_string(due - rules.begin()));
-    The<ImmediateSpawns>().last = now;
-    auto rule = *due;
-    rules.erase(due);
-    return SpawnNewTileInQueue(rule);
+    double now = The<Clock>().Now(), &last = The<ImmediateSpawns>().last;
+    for (auto& rule : TileSpawnRules(rules)) {
+        if (rule->ruleEntries.empty() || now - last < rule->ruleEntries.front().minDelayForceSpawnRules) continue;
+        auto listed = std::ranges::find(rules, rule);
+        LogDebug("SpawnImmediateRule!! " + std::to_string(listed - rules.begin()));
+        last = now;
+        if (!rule->ownerList) rules.erase(listed);
+        if (SpawnNewTileInQueue(rule)) return true;
+    }
+    return false;
 }
 
 void TileSpawnerBehaviour::SpawnTile() {
@@ -139,10 +139,12 @@ void TileSpawnerBehaviour::SpawnTile() {
 
 // The rule behind one that ends takes its place, and its turn.
 void TileSpawnerBehaviour::CountExecution(const std::shared_ptr<TileSpawnRule>& rule) {
-    auto listed = std::ranges::find(tileSpawnRules, rule);
-    if (listed == tileSpawnRules.end() || rule->numberOfExecutions <= 0 || --rule->numberOfExecutions > 0) return;
-    if (currentSpawnRuleIdx > listed - tileSpawnRules.begin()) --currentSpawnRuleIdx;
-    tileSpawnRules.erase(listed);
+    auto& owner = rule->ownerList ? *rule->ownerList : tileSpawnRules;
+    auto listed = std::ranges::find(owner, rule);
+    if (listed == owner.end() || rule->numberOfExecutions <= 0 || --rule->numberOfExecutions > 0) return;
+    if (&owner == &tileSpawnRules && currentSpawnRuleIdx > listed - owner.begin()) --currentSpawnRuleIdx;
+    owner.erase(listed);
+    std::erase(BoardPiece()->Board->initSpawnList, rule);
 }
 
 // ---- The tile

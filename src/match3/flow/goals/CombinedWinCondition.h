@@ -9,7 +9,7 @@ class CombinedWinCondition : public AbstractWinCondition {
 public:
     void InitComponent() override;    // finds its parts below its object, unless it has been given some
     float CalculateObjectiveProgress() override;
-    bool Check() override { return GetObjectivesLeft() == 0; }
+    bool Check() override { return isCompleted = GetObjectivesLeft() == 0; }
     void Pause(bool pause) override;
     std::string GetCurrentStatusString() override;
     std::string GetWinCondTypeDescription() override { return "Combined Conditions"; }

@@ -13,6 +13,12 @@ public:
         LogInfo("[RescueLoseCondition] Win!!");
     }
 
+    // As members of this class, whose record holds them: they aren't written a second time among extra parameters.
+    static constexpr auto Fields() {
+        using T = RescueLoseCondition;
+        return std::tuple(Field<T, float>("MaxMoves", &T::MaxMoves), Field<T, bool>("CheckMoves", &T::CheckMoves));
+    }
+
 protected:
     void RunOut() override { RaiseOnLoseChecked(); }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Record.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
 
 namespace game {
@@ -21,6 +22,11 @@ public:
     float TimeLeft = 0;
     float TimeFromLastNotify = 0;
     bool isTimerEnabled = false;
+
+    static constexpr auto Fields() {
+        using T = TimeLoseCondition;
+        return std::tuple(Field("MaxTime", &T::MaxTime), Field("NotifyInterval", &T::NotifyInterval));
+    }
 
     void OnEnable() override;
     void OnFrame() override;

@@ -230,11 +230,16 @@ bool Match3BoardGameLogic::IsGlobalLoseCondition() const {
 
 // ---- Play
 
+// Each refusal needs its own permission.
+static void AllowInput(bool allow) {
+    if (!AbstractTileInput::IsInstanceValid()) return;
+    if (allow) AbstractTileInput::Instance()->EnableInput();
+    else AbstractTileInput::Instance()->DisableInput();
+}
+
 void Match3BoardGameLogic::SetGameActivation(bool active) {
     if (CurrentBoardData) SetBoardEnabledState(active, !active && stopSpawnWhenChangeBoard);
-    if (!AbstractTileInput::IsInstanceValid()) return;
-    if (active) AbstractTileInput::Instance()->EnableInput();
-    else AbstractTileInput::Instance()->DisableInput();
+    AllowInput(active);
 }
 
 void Match3BoardGameLogic::SetBoardEnabledState(bool isEnabled, bool applyToSpawners) {
@@ -283,10 +288,14 @@ float Match3BoardGameLogic::GetLevelProgress(bool inGame) const {
 
 // ---- The end
 
+bool Match3BoardGameLogic::IsGoalMet() const {
+    auto* goal = CurrentWinCondition();
+    return goal && (goal->Check() || goal->isCompleted);
+}
+
 // A goal can't report while it is paused: when it is met from the beginning, or by the last tiles after a loss.
 void Match3BoardGameLogic::CatchUpWithGoal() {
-    auto* goal = CurrentWinCondition();
-    if (goal && goal->isCompleted && phase == EndPhase::Playing) goal->CheckWin();
+    if (phase == EndPhase::Playing && IsGoalMet()) CurrentWinCondition()->CheckWin();
 }
 
 void Match3BoardGameLogic::OnWinChecked() {
@@ -297,29 +306,48 @@ void Match3BoardGameLogic::OnWinChecked() {
 }
 
 bool Match3BoardGameLogic::GoesOnWithNextBoard() const {
-    auto* goal = CurrentWinCondition();
-    return HasNextBoard() && goal && goal->isCompleted;
+    return HasNextBoard() && (boardChange.IsRunning() || IsGoalMet());
 }
 
 // Goal and limit may both report before the board has settled. The level ends once, and a win goes before a loss.
 void Match3BoardGameLogic::FinishGame(bool win) {
-    if (isGameOver || (!win && GoesOnWithNextBoard())) return;
+    if (isGameOver) return;
+    if (!win && HasNextBoard()) {
+        if (!GoesOnWithNextBoard() && !lossDecision.IsRunning()) lossDecision = StartRoutine(DecideBeforeNextBoard());
+        return;
+    }
     if (phase != EndPhase::WinPending) phase = win ? EndPhase::WinPending : EndPhase::LosePending;
     if (auto* limit = CurrentLoseCondition(); win && limit) limit->Pause(true);
     (win ? OnWinPending : OnLosePending).Raise();
     if (!gameEnd.IsRunning()) gameEnd = StartRoutine(ManageGameEnd());
 }
 
-Routine Match3BoardGameLogic::ManageGameEnd() {
+// The last tiles may still meet the goal and bring the next board, and a loss that was announced can't be taken back.
+Routine Match3BoardGameLogic::DecideBeforeNextBoard() {
+    AllowInput(false);
     do co_await NextFrame{};
     while (CheckAnyTilePendingAction());
-    if (phase == EndPhase::LosePending && GoesOnWithNextBoard()) {
-        phase = EndPhase::Playing;
-        co_return;
+    AllowInput(true);
+    if (phase != EndPhase::Playing || GoesOnWithNextBoard()) co_return;
+    phase = EndPhase::LosePending;
+    OnLosePending.Raise();
+    IsGameOver(true);
+    LoseGame();
+}
+
+Routine Match3BoardGameLogic::ManageGameEnd() {
+    auto turnsIntoWin = [this] { return phase == EndPhase::LosePending && IsGoalMet(); };
+    while (true) {
+        do co_await NextFrame{};
+        while (CheckAnyTilePendingAction());
+        if (!turnsIntoWin()) break;
+        // Such a win is announced like any other: by the goal, once, on a settled board.
+        if (!IsBoardStable()) continue;
+        CurrentWinCondition()->Pause(true);
+        CurrentWinCondition()->RaiseOnWinChecked();
     }
     IsGameOver(true);
-    auto* goal = CurrentWinCondition();
-    if (phase == EndPhase::WinPending || (goal && goal->isCompleted)) WinGame();
+    if (phase == EndPhase::WinPending) WinGame();
     else LoseGame();
 }
 
@@ -351,9 +379,7 @@ void Match3BoardGameLogic::ExecuteExtraActionToDo(const SceneObject* extraAction
 
 void Match3BoardGameLogic::IsGameOver(bool value) {
     isGameOver = value;
-    if (!AbstractTileInput::IsInstanceValid()) return;
-    if (value) AbstractTileInput::Instance()->DisableInput();
-    else AbstractTileInput::Instance()->EnableInput();
+    AllowInput(!value);
 }
 
 bool Match3BoardGameLogic::CheckAnyTilePendingAction() const {

@@ -25,7 +25,7 @@ class MatchesUndoer;
 class TileMovementService;
 
 // How far a level is on its way to its end. It stays, so whoever comes late finds out here what the events have told.
-// A pending loss can still become a win.
+// A pending loss can still become a win, but play never goes on after it without a continue.
 enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
 
 // The hub of one level: its boards in sequence, what it is won and lost by, its start and its end.
@@ -141,9 +141,11 @@ private:
     void SetUpMoves();
     void AnyElementDestroyed(Match3BoardElement& boardElement);    // counts for the micro-quest
 
+    bool IsGoalMet() const;
     void CatchUpWithGoal();
     void OnWinChecked();
     bool GoesOnWithNextBoard() const;
+    Routine DecideBeforeNextBoard();
     Routine ManageGameEnd();
     void WinGame();
     void LoseGame();
@@ -153,7 +155,7 @@ private:
     bool initializedGlobalLoseCondition = false;
     EndPhase phase = EndPhase::Playing;
     bool gameHasStarted = false, isGameOver = false;
-    RoutineHandle boardChange, gameEnd;
+    RoutineHandle boardChange, lossDecision, gameEnd;
     Connections conditions;    // of the current board
 };
 

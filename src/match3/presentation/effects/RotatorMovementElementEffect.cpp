@@ -25,7 +25,7 @@ void RotatorMovementElementEffect::FindCells(const Match3BoardPiece& origin) {
         auto at = origin.boardPosition + way;
         auto* piece = origin.Board->IsValidCoord(at.Row, at.Col) ? (*origin.Board)[at] : nullptr;
         auto* tile = piece && !piece->IsLocked() ? piece->Tile() : nullptr;
-        if (tile && tile->DefaultTile::CanMoveAt(piece)) AffectedElements.emplace_back(piece);
+        if (tile && !tile->sourceDestroy && tile->DefaultTile::CanMoveAt(piece)) AffectedElements.emplace_back(piece);
     }
     if (!ClockWise) std::ranges::reverse(AffectedElements);
 }

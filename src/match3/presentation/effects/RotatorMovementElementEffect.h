@@ -6,7 +6,8 @@ namespace game {
 
 class Match3BoardPiece;
 
-// Turns the tiles around its origin by one cell. Those that can't move stay, and the others pass over them.
+// Turns the tiles around its origin by one cell. Droppers and those that can't move stay, and the others
+// pass over them.
 class RotatorMovementElementEffect : public AbstractMovementEffect {
 public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;

@@ -11,6 +11,7 @@ class LayersView : public BH_TileView {
 public:
     void SetupView() override;
     void Hit(End endCallback) override;
+    void ShowLayers();
     SceneObject* Outermost() const;    // of the layers that can be seen; null when there is none
 
     std::vector<Ref<SceneObject>> layerElementsList;    // the outermost first
@@ -18,9 +19,6 @@ public:
     bool lastLayerOnLastHit = false;    // the last point of health has a layer as well
 
     void OnStart() override;    // by now it has its final health
-
-private:
-    void ShowLayers();
 };
 
 }    // namespace game

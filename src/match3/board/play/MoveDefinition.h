@@ -1,0 +1,32 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/base/DataAssets.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+// How tiles fall and land. Lengths are in units of the board, where cells are about 1 apart, and times in seconds.
+struct MoveDefinition : DataAsset {
+    float maxVel = 13;
+    float initialVel = 1;
+    Curve fallCurve;    // from the first speed (0) to the highest (1), over this time:
+    float accelerationFallTime = 0;
+
+    bool bounce = false;    // when a tile lands, it hops this high for this long
+    float fallBouncePower = 0.075f;
+    float fallBounceStiffness = 0.2f;
+
+    bool moveSideRequested = false;    // kept in files only
+
+    static constexpr auto Fields() {
+        using D = MoveDefinition;
+        return std::tuple(Field("maxVel", &D::maxVel), Field("initialVel", &D::initialVel),
+                          Field("fallCurve", &D::fallCurve), Field("accelerationFallTime", &D::accelerationFallTime),
+                          Field("bounce", &D::bounce), Field("fallBouncePower", &D::fallBouncePower),
+                          Field("fallBounceStiffness", &D::fallBounceStiffness),
+                          Field("moveSideRequested", &D::moveSideRequested));
+    }
+};
+
+}    // namespace game
