@@ -3,6 +3,7 @@
 #include "content/board/LevelLogic.h"
 #include "content/board/Playground.h"
 #include "content/popups/Popups.h"
+#include "content/products/Products.h"
 #include "content/splash/SplashScenes.h"
 #include "content/StartScreen.h"
 #include "content/startup/Startup.h"
@@ -18,6 +19,7 @@ void PrepareContent() {
     RegisterSplashScenes();
     RegisterPersistentObjects();
     RegisterPopups();
+    RegisterProducts();
     RegisterLevelContent();
     RegisterPlayground();
     The<Scenes>().Load(0);

@@ -214,6 +214,7 @@ Sprites::Sprites() = default;
 Sprites::~Sprites() = default;
 
 const Sprite* Sprites::Load(std::string_view name) {
+    if (auto own = added.find(std::string(name)); own != added.end()) return own->second.get();
     auto& artwork = artworks[std::string(name)];
     if (artwork) return artwork.get();
     auto path = Process::Current().assetFolder / "art" / (std::string(name) + ".svg");
@@ -225,6 +226,11 @@ const Sprite* Sprites::Load(std::string_view name) {
     }
     artwork->name = name;
     return artwork.get();
+}
+
+void Sprites::Add(std::string name, std::unique_ptr<Sprite> sprite) {
+    sprite->name = name;
+    added.emplace(std::move(name), std::move(sprite));
 }
 
 const Sprite* Sprites::MakeTarget(Vector2 size) {

@@ -46,6 +46,9 @@ public:
     // A file that is missing or broken is logged once, and a plain marker picture stands in its place.
     const Sprite* Load(std::string_view name);
 
+    // From now on this one is loaded under the name, and no file: for pictures that the game draws itself.
+    void Add(std::string name, std::unique_ptr<Sprite> sprite);
+
     // An empty picture that a camera draws on.
     const Sprite* MakeTarget(Vector2 size);
 
@@ -55,6 +58,7 @@ public:
 private:
     class Artwork;
     std::unordered_map<std::string, std::unique_ptr<Artwork>> artworks;
+    std::unordered_map<std::string, std::unique_ptr<Sprite>> added;
     std::vector<std::unique_ptr<Sprite>> targets;
     double secondsSpent = 0;    // in this frame, on renderings that could have waited
 };

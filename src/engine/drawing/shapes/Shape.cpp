@@ -135,6 +135,11 @@ Shape Shape::Faceted(this Shape shape) {
     return flat;
 }
 
+Shape Shape::Bright(this Shape shape) {
+    for (auto& corner : shape.corners) corner.normal = {0, 1, 0};
+    return shape;
+}
+
 Shape Shape::InsideOut(this Shape shape) {
     for (auto& corner : shape.corners) corner.normal = -corner.normal;
     shape.ReverseTriangles();
@@ -156,6 +161,12 @@ void Shape::AddFace(std::span<const Mesh::Corner> face) {
         bool agrees = Dot(out, face[0].normal + face[b].normal + face[c].normal) >= 0;
         triangles.insert(triangles.end(), {first, first + (agrees ? b : c), first + (agrees ? c : b)});
     }
+}
+
+float Shape::Top() const {
+    float top = 0;
+    for (auto& corner : corners) top = std::max(top, corner.position.y);
+    return top;
 }
 
 // Faces come with corners of their own. Those that are alike become one: each costs time whenever it is drawn.

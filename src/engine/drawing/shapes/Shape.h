@@ -38,12 +38,14 @@ public:
     Shape Painted(this Shape shape, const std::function<Colour(Vector3, Colour)>& paint);    // each corner
     Shape Shaded(this Shape shape, Colour lowest);    // multiplies its colours: fully at its foot, not at its top
     Shape Faceted(this Shape shape);                  // every triangle flat, as on a rock
+    Shape Bright(this Shape shape);                   // lit from every side as if it faced up: lamps, spray, paper
     Shape InsideOut(this Shape shape);
     Shape TwoSided() const;
 
     // A flat convex polygon that faces where its corners' normals point. Parts of it without an area are left out.
     void AddFace(std::span<const Mesh::Corner> face);
 
+    float Top() const;    // the height of its highest corner, or 0
     std::shared_ptr<const Mesh> ToMesh() const;
 
 private:

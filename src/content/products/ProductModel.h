@@ -1,0 +1,77 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/drawing/shapes/Shape.h"
+#include "engine/motion/AnimatorTable.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// What a dog does with a product. The number is the element's `objectIdentifier`, which picks the dog's animation.
+enum class DogPlay {
+    Sniff = -2,
+    // It carries the first of the parts.
+    Fetch = 1,
+    Tug,
+    // It stands in front.
+    Eat,
+    Drink,
+    Dig,
+    Press,
+    // It gets in or on, and stays for a while at "Seat".
+    Nap,
+    Swing,
+    Dive,
+    Dance,
+    // It runs through along x, from either end. These products can be linked into a circuit.
+    Jump,
+    Crawl,
+    Balance,
+    Weave,
+    Slide,
+};
+
+// A product as its template and its picture are made from it. The origin is on the ground in the middle of the
+// footprint, a cell is one unit wide, and the front looks along -z.
+struct ProductModel {
+    // The sides from which dogs come. The first of two is the `Front` one.
+    enum class Approach { Front, FrontAndBack, LeftAndRight };
+
+    // What moves by itself: a child object, modelled around its pivot.
+    struct Part {
+        std::string name;
+        Vector3 pivot;
+        Shape shape;
+        Vector3 turn;    // at rest
+    };
+
+    struct Motion {
+        double seconds = 0;
+        std::vector<AnimatorTable::Track> tracks;
+    };
+
+    int width = 1, depth = 1;    // in cells, along x and z
+    Vector2 obstacle;            // the size of what dogs walk around
+    Shape body;
+    std::vector<Part> parts;
+
+    DogPlay play = DogPlay::Sniff;
+    Approach approach = Approach::Front;
+    Vector3 seat;
+
+    Motion idle;               // costs time in every frame: for the few that would look dead without
+    Motion action;             // while a dog plays; once in a circuit, otherwise again and again
+    Motion actionFromRight;    // where that differs
+};
+
+// A part goes through these values at even steps of the time, and from the last back to the first.
+AnimatorTable::Track Turning(std::string part, double seconds, const std::vector<Vector3>& degrees);
+AnimatorTable::Track Moving(std::string part, double seconds, const std::vector<Vector3>& positions);
+AnimatorTable::Track Swelling(std::string part, double seconds, const std::vector<Vector3>& scales);
+
+// Registers the template and the shop's picture "products/NAME". Neither is made before it is needed.
+void RegisterProduct(const std::string& name, ProductModel (*describe)());
+
+}    // namespace game
