@@ -1,13 +1,17 @@
 #include "app/services/ServiceLocator.h"
 #include "app/services/TimeManagerService.h"
 #include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/flow/endparty/WinExtraAction.h"
 #include "match3/flow/goals/RescueLoseCondition.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "platform/Backend.h"
 #include "services/config/RemoteConfigManager.h"
+#include "services/levels/EndlessModeManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
 #include "services/session/GameSessionData.h"
 #include "tests/match3/flow/FlowFixture.h"
 
@@ -16,6 +20,13 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+
+// Registers a service as it is shipped, without starting it.
+template<class T> T& Install(const std::string& name) {
+    auto& service = The<DataAssets>().Load<T>("services/" + name + ".json");
+    ServiceLocator::Instance().RegisterService(&service);
+    return service;
+}
 
 struct LevelRunTest : FlowFixture {};
 
@@ -36,8 +47,15 @@ TEST_F(LevelRunTest, StartsWithTheMovesThatThePlayerGets) {
     ServiceLocator::Instance().RegisterService(&remote);
     The<platform::Backend>().remoteConfiguration.SetDefaults({{{"LevelMovements", "3:9,7:20,7:30"}}});
 
+    Install<SavegameManagerService>("savegame-manager");
+    Install<GameConfigReaderService>("game-config-reader");
+    Install<TimeManagerService>("time-manager");
+    auto& pass = Install<WaglyPassLiveOpService>("season-pass");
+    pass.forceEventStatus = true;
+    pass.ExecuteAfterRemoteConfig();
+    pass.GetWaglyPassLiveOpStatusInfo() = {.passActivated = true, .extraMoves = 3};
+
     auto& limit = AddMoves(AddBoard("RGB"), 15);
-    logic->extraMoves = 3;
     Start();
     EXPECT_EQ(limit.MovesLeft, 23);
     EXPECT_EQ(limit.MaxMoves, 23);
@@ -229,7 +247,9 @@ TEST_F(LevelRunTest, EndlessModeTakesMovesAway) {
     auto& limit = AddMoves(board, 20);
     board.ConfigLevel()->UsedInInfiniteMode = true;
     board.InfiniteModeInfo = {2, 4};
-    logic->isEndlessMode = true;
+    auto& progress = Install<SavegameManagerService>("savegame-manager");
+    progress.MaxLevelWon() = Install<LevelGameManagerService>("level-game-manager").GetTotalLevels();
+    Install<EndlessModeManagerService>("endless-mode-manager").Execute();
     std::set<int> seen;
     Start();
     for (int start = 0; start < 50; ++start) {
@@ -246,12 +266,10 @@ TEST_F(LevelRunTest, EndlessModeTakesMovesAway) {
 struct MicroQuestCountTest : FlowFixture {
     MicroQuestCountTest() {
         The<Clock>().LocalNow(DateTime::Of(2024, 5, 9, 23));    // a Thursday
-        ServiceLocator::Instance().RegisterService(&The<TimeManagerService>());
-        ServiceLocator::Instance().RegisterService(&progress);
-        progress.MaxLevelWon() = 20;
+        Install<TimeManagerService>("time-manager");
+        Install<SavegameManagerService>("savegame-manager").MaxLevelWon() = 20;
         quests.Execute();
         quests.GetActiveEventData()->Saved().dateStart = "05/06/2024 08:00:00";
-        ServiceLocator::Instance().RegisterService(&quests);
         ServiceLocator::Instance().RegisterModel(&session);
         AddMoves(AddBoard("RRRR5G1R"), 9);
         game.FindBelow<AbstractMatchesFinder>()->rules.clear();
@@ -265,8 +283,7 @@ struct MicroQuestCountTest : FlowFixture {
         return std::exchange(quests.GetActiveEventData()->RetrievedAmountInLevel, 0);
     }
 
-    SavegameManagerService& progress = The<SavegameManagerService>();
-    MicroQuestEventService& quests = The<DataAssets>().Load<MicroQuestEventService>("services/micro-quest.json");
+    MicroQuestEventService& quests = Install<MicroQuestEventService>("micro-quest");
     GameSessionData& session = The<GameSessionData>();
 };
 

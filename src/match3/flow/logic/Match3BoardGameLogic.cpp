@@ -3,6 +3,7 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundEventDispatcher.h"
 #include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
@@ -28,6 +29,7 @@
 #include "match3/flow/logic/DifficultyBias.h"
 #include "match3/flow/logic/TriggersInstantiationUtils.h"
 #include "services/config/RemoteConfigManager.h"
+#include "services/levels/EndlessModeManagerService.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
@@ -135,14 +137,21 @@ static int PublishedMoves() {
     return -1;
 }
 
+static bool IsPlayedInEndlessMode() {
+    auto* endlessMode = FindService<EndlessModeManagerService>();
+    return endlessMode && endlessMode->IsEndlessMode();
+}
+
 void Match3BoardGameLogic::SetUpMoves() {
     auto* limit = dynamic_cast<MoveLoseCondition*>(CurrentLoseCondition());
     if (!limit) return;
     if (int published = PublishedMoves(); published > 0) limit->UpdateCondition(published);
+    auto* pass = FindService<WaglyPassLiveOpService>();
+    int extraMoves = pass ? pass->GetExtraMoves() : 0;
     limit->MovesLeft += extraMoves;
     limit->MaxMoves += static_cast<float>(extraMoves);
     auto& fewer = LevelBoardData->InfiniteModeInfo;
-    if (isEndlessMode && Switches() && Switches()->UsedInInfiniteMode)
+    if (IsPlayedInEndlessMode() && Switches() && Switches()->UsedInInfiniteMode)
         limit->MovesLeft -= The<Random>().Range(fewer.minValue, fewer.maxValue + 1);
 }
 
@@ -354,7 +363,7 @@ Routine Match3BoardGameLogic::ManageGameEnd() {
 void Match3BoardGameLogic::WinGame() {
     phase = EndPhase::WinPending;
     if (auto* limit = CurrentLoseCondition()) limit->DoWin();
-    ExecuteExtraActionToDo(isEndlessMode ? Template() : WinExtraActionToDo, [self = Ref(this)] {
+    ExecuteExtraActionToDo(IsPlayedInEndlessMode() ? Template() : WinExtraActionToDo, [self = Ref(this)] {
         if (!self) return;
         self->phase = EndPhase::Won;
         self->OnWinFinished.Raise();

@@ -111,8 +111,6 @@ public:
     bool stopSpawnWhenChangeBoard = false;
     bool stopSpawnWhenWinGame = false;
     bool stopSpawnWhenLoseGame = true;
-    bool isEndlessMode = false;    // takes moves away from levels that allow it, and has no extra action
-    int extraMoves = 0;            // that the player has earned for every level
     DynDifficultyPlayerReference* bestPlayerReference = nullptr;
 
     // ---- What is going on
