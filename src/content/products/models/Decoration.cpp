@@ -70,14 +70,14 @@ ProductModel BoneStatue() {
                  Shape{Block({0.5f, 0.36f, 0.04f}, navy, 0), PawPrint(0.28f, gold).At({0, 0.01f, -0.02f})}
                      .At({0, 0.46f, -0.47f})
                      .Around(4)};
-    Shape bone{Rod({-0.55f, 0, 0}, {0.55f, 0, 0}, 0.16f, gold, 10),
-               Ball(0.235f, gold, 12).At({0.56f, 0.17f, 0}).Mirrored().Mirrored({1, -1, 1})};
+    Shape bone{Rod({-0.68f, 0, 0}, {0.68f, 0, 0}, 0.16f, gold, 10),
+               Ball(0.22f, gold, 12).At({0.7f, 0.16f, 0}).Mirrored().Mirrored({1, -1, 1})};
     Shape sparkle = Slab(StarContour(4, 0.12f, 0.035f), 0.02f, white).Bright();
     return {.width = 2,
             .depth = 2,
             .obstacle = {1.4f, 1.4f},
             .body = {plinth, Lathe({{0.28f, 0.87f}, {0.1f, 1}, {0.07f, 1.4f}}, gold, {10}),
-                     Shape{bone, sparkle.At({0.5f, 0.28f, -0.23f})}.Turned({0, 0, 25}).At({0, 1.52f, 0}),
+                     Shape{bone, sparkle.At({0.66f, 0.26f, -0.21f})}.Turned({0, 0, 10}).At({0, 1.52f, 0}),
                      Leaf(0.22f, 0.14f, darkLeaf).At({0, 0.88f, 0.24f}).Around(9)},
             .play = DogPlay::Sniff,
             .approach = Approach::FrontAndBack};

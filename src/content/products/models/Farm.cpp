@@ -36,6 +36,7 @@ ProductModel HayBale() {
 }
 
 ProductModel GardenPinwheel() {
+    constexpr Vector3 tilt{25, 0, 0};
     // A paper vane: a flat back, and a corner that is folded over to the hub.
     auto vane = [](Colour colour) {
         Vector3 tip{0.2f, 0.42f, 0}, fold{0.13f, 0.17f, -0.07f};
@@ -43,16 +44,17 @@ ProductModel GardenPinwheel() {
                      Facet({{0, 0, -0.09f}, tip, fold}, Lighter(colour, 0.6f))};
     };
     Shape wheel{Ball(0.055f, white, 8).At({0, 0, -0.09f})};
-    for (int i = 0; i < 6; ++i) wheel += vane(Cheerful(i)).Bright().Turned({0, 0, 60 * static_cast<float>(i)});
+    for (int i = 0; i < 6; ++i) wheel += vane(Lighter(Cheerful(i), 0.15f)).Turned({0, 0, 60 * static_cast<float>(i)});
     std::vector<Vector2> stick;
     for (int i = 0; i <= 8; ++i) stick.push_back({0.035f, 0.15f * static_cast<float>(i)});
-    AnimatorTable::Track spin{"Wheel", AnimatorTable::Property::Rotation, {{0, {}}, {3.5, {0, 0, -720}}}};    // a gust
+    AnimatorTable::Track spin{
+        "Wheel", AnimatorTable::Property::Rotation, {{0, tilt}, {3.5, tilt - Vector3{0, 0, 720}}}};    // a gust
     return {.obstacle = {0.4f, 0.4f},
             .body = {Lathe(stick, Paint::Bands({white, red}), {6}),
-                     Rod({0, 1.17f, 0.05f}, {0, 1.17f, -0.12f}, 0.04f, white),
+                     Rod({0, 1.17f, 0.05f}, {0, 1.23f, -0.12f}, 0.04f, white),
                      Rock(0.13f, 1).At({0.12f, 0, 0.06f}).Around(3), Tuft().At({-0.24f, 0, -0.16f}),
                      Flower({0.03f, 0.25f, -0.04f}, 0.09f, white).At({0.24f, 0, -0.2f})},
-            .parts = {{"Wheel", {0, 1.17f, -0.1f}, wheel}},
+            .parts = {{"Wheel", {0, 1.22f, -0.1f}, wheel, tilt}},
             .play = DogPlay::Sniff,
             .idle = {4, {spin}}};
 }

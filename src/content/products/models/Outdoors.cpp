@@ -111,7 +111,7 @@ ProductModel SandCastle() {
     return {.width = 2,
             .depth = 2,
             .obstacle = {1.4f, 1.4f},
-            .body = {Pillow({1.9f, 0.14f, 1.9f}, sand, 24).At({0, -0.05f, 0}), bucket.At({-0.76f, 0.05f, -0.1f}),
+            .body = {Pillow({1.9f, 0.14f, 1.9f}, sand, 24).At({0, -0.05f, 0}), bucket.At({-0.62f, 0.05f, -0.68f}),
                      spade.Turned({0, 30, -15}).At({0.6f, 0.04f, -0.7f}),
                      Starfish().Scaled(0.8f).At({-0.2f, 0.1f, -0.7f})},
             .parts = {{"Castle", {0.08f, 0.07f, 0.08f}, castle}},

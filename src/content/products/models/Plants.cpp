@@ -47,7 +47,7 @@ Shape Sunflower(float height, float yaw) {
     Vector3 neck{0, height, -0.08f};
     return Shape{
         Pipe(Through({{}, {0.03f, height * 0.5f, 0.03f}, {0, height - 0.12f, 0.03f}, neck}, 2), 0.035f, darkLeaf, 5),
-        head.Turned({-50, 0, 0}).At(neck + Vector3{0, 0.03f, -0.04f}),
+        head.Turned({-38, 0, 0}).At(neck + Vector3{0, 0.03f, -0.04f}),
         Leaf(0.36f, 0.26f).Turned({0, 110, 0}).At({0, height * 0.35f, 0}),
         Leaf(0.33f, 0.24f).Turned({0, -100, 0}).At({0, height * 0.55f, 0.02f})}
         .Turned({0, yaw, 0});
@@ -60,7 +60,7 @@ ProductModel Sunflowers() {
             .obstacle = {1.7f, 0.7f},
             .body = {Block({1.76f, 0.1f, 0.74f}, soil, 0.05f).At({0, 0.03f, 0}), fence.At({0, 0, -0.4f}),
                      Sunflower(1.15f, 25).At({-0.55f, 0, 0}), Sunflower(1.65f, 5).At({0, 0, 0.1f}),
-                     Sunflower(1.3f, -12).At({0.56f, 0, 0}),
+                     Sunflower(1.3f, -12).At({0.56f, 0, 0}), Sunflower(1.05f, 180).Scaled(0.75f).At({0.1f, 0, 0.17f}),
                      Butterfly(blue).Turned({-20, 40, 0}).At({0.75f, 0.38f, -0.38f})},
             .play = DogPlay::Sniff,
             .approach = Approach::FrontAndBack};

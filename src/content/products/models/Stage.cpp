@@ -40,16 +40,16 @@ ProductModel DanceFloor() {
 
 // A lamp on a tripod, and a small round stage in its light.
 ProductModel Spotlight() {
-    constexpr Vector3 stage{-0.22f, 0, -0.22f}, tripod{0.58f, 0, 0.58f}, aim{38, 0, 0};
+    constexpr Vector3 stage{-0.22f, 0, -0.22f}, tripod{0.58f, 0, 0.58f}, aim{22, 0, 0};
     Shape can = Lathe(
         {{0, -0.3f}, {0.15f, -0.27f}, {0.23f, -0.12f}, {0.26f, 0.18f}, {0.3f, 0.19f}, {0.3f, 0.26f}, {0.24f, 0.26f}},
         Paint::Bands({red, red, red, gold, gold, gold}), {14});
-    Shape lens = Lathe({{0.24f, 0.26f}, {0.13f, 0.3f}, {0, 0.31f}}, Paint::Bands({glow, white}), {14});
-    Shape flap =
-        Facet({{-0.14f, 0.26f, 0.28f}, {0.14f, 0.26f, 0.28f}, {0.19f, 0.42f, 0.4f}, {-0.19f, 0.42f, 0.4f}}, navy);
+    Shape lens =
+        Lathe({{0.25f, 0.26f}, {0.22f, 0.37f}, {0.13f, 0.45f}, {0, 0.48f}}, Paint::Bands({glow, glow, white}), {14});
+    Shape star = Slab(StarContour(5, 0.11f, 0.05f), 0.04f, white).Turned({0, 90, 0}).At({0.25f, 0.04f, 0});
     Shape stand{Rod({0, 0.65f, 0}, {0, 0.02f, 0.36f}, 0.04f, navy).Turned({0, 45, 0}).Around(3),
                 Rod({0, 0.5f, 0}, {0, 1.45f, 0}, 0.04f, steel), Ball(0.075f, gold, 6).At({0, 0.65f, 0}),
-                Ring(0.29f, 0.03f, navy, {8, -90, 90}, 4).Turned({90, 45, 0}).At({0, 1.75f, 0})};
+                Ring(0.3f, 0.03f, navy, {8, -90, 90}, 4).Turned({90, 45, 0}).At({0, 1.75f, 0})};
     Shape podium{
         Lathe({{0.72f, 0}, {0.7f, 0.18f}}, Paint::Stripes({red, white}), {20}),
         Lathe({{0.73f, 0.17f}, {0.73f, 0.23f}, {0.62f, 0.24f}, {0, 0.24f}}, Paint::Bands({gold, gold, glow}), {20}),
@@ -61,7 +61,7 @@ ProductModel Spotlight() {
             .body = {stand.At(tripod), podium.At(stage)},
             .parts = {{"Lamp",
                        tripod + Vector3{0, 1.75f, 0},
-                       {Shape{can, flap.Around(4)}.Turned({-90, 0, 0}), lens.Turned({-90, 0, 0}).Bright()},
+                       {Shape{can, star.Around(2)}.Turned({-90, 0, 0}), lens.Turned({-90, 0, 0}).Bright()},
                        down}},
             .play = DogPlay::Dance,
             .seat = stage + Vector3{0, 0.25f, 0},

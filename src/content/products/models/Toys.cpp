@@ -4,12 +4,11 @@ namespace game::models {
 namespace {
 
 ProductModel BouncyBall() {
-    constexpr float radius = 0.28f;
+    constexpr float radius = 0.31f;
     Shape cap = Lathe(ArcPoints({}, radius + 0.008f, 68, 90, 2), white, {18});
     Shape ball{Ball(radius, Paint::Stripes({red, white, blue, yellow, white, teal}, 3), 18), cap.Mirrored({1, -1, 1})};
     return {.obstacle = {0.3f, 0.3f},
-            .body = {Tuft().At({0.3f, 0, -0.24f}), Flower({0.02f, 0.14f, -0.03f}, 0.07f, white).At({-0.34f, 0, 0.1f})},
-            .parts = {{"Ball", {0, radius, 0}, ball.Turned({-30, 0, 20})}},
+            .parts = {{"Ball", {0, radius, 0}, ball.Turned({-25, 0, 0})}},
             .play = DogPlay::Fetch,
             .approach = Approach::FrontAndBack};
 }

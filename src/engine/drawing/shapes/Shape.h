@@ -38,7 +38,7 @@ public:
     Shape Painted(this Shape shape, const std::function<Colour(Vector3, Colour)>& paint);    // each corner
     Shape Shaded(this Shape shape, Colour lowest);    // multiplies its colours: fully at its foot, not at its top
     Shape Faceted(this Shape shape);                  // every triangle flat, as on a rock
-    Shape Bright(this Shape shape);                   // lit from every side as if it faced up: lamps, spray, paper
+    Shape Bright(this Shape shape);                   // lit as if all of it faced up, until it is tilted: lamps, spray
     Shape InsideOut(this Shape shape);
     Shape TwoSided() const;
 
