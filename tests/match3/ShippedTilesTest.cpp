@@ -124,6 +124,17 @@ TEST_F(ShippedTilesTest, RandomIceWithoutALayerIsFreedAtTheStart) {
     EXPECT_EQ(Tile(0, 0).TileType, TileType::NORMAL);
 }
 
+TEST_F(ShippedTilesTest, ATileThatALevelGivesNoHealthGoesAtTheFirstHit) {
+    drawn.Add("RG");
+    drawn.Cell(0, 0).initialTileSpawnRule->ruleEntries.front().health = 0;
+    drawn.Cell(0, 1).initialTileSpawnRule = DrawnLevel::Rule('c');
+    drawn.Cell(0, 1).initialTileSpawnRule->ruleEntries.front().health = 0;
+    Start();
+    for (int column : {0, 1}) Tile(0, column).DestroyTile(&played->logic);
+    Settle();
+    EXPECT_EQ(Text(), "..");
+}
+
 TEST_F(ShippedTilesTest, BalloonsAndRotatorsKeepOutOfMatchesOfOtherKinds) {
     for (auto board : {"^^@", "@@@"}) {
         Play(board);

@@ -175,7 +175,8 @@ DefaultTile* Match3BoardRenderer::SpawnSpecificTile(TileType tileType, TileColor
     }
     if (!isBoardSetup) tile->InitComponent(false);
     IncrementTileCounter(tileType);
-    if (health >= 0 && !tile->LockInitialHealth) tile->health = health;
+    // Without any health it could never go, and the first hit would keep the board waiting for ever.
+    if (health >= 0 && !tile->LockInitialHealth) tile->health = std::max(health, 1);
     return tile;
 }
 
