@@ -1,0 +1,312 @@
+#include "app/popups/PopUpManager.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/input/Collider.h"
+#include "engine/navigation/NavMesh.h"
+#include "home/builder/zones/LockerListeners.h"
+#include "home/products/AreasManager.h"
+#include "tests/home/builder/PlayedYard.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAreArray;
+using enum AreaName;
+
+struct Loading : PlayedYard {
+    static YardLoader& Loader() { return InScene<YardLoading>().loader; }
+
+    static void OpenEverything() {
+        Progress().UnlockedUnlockedAreaNameList() = {Training, WindMill,  Stage,         Camping,
+                                                     Zen,      LakeBeach, VegetablePatch};
+        Progress().HappinessLevel() = 8;
+    }
+
+    // By record: grid, cell and angle.
+    using Layout = std::map<int, std::tuple<int, GridCell, int>>;
+
+    // Fails unless every object stands at its cells, alone, and no others are occupied.
+    static Layout CheckedLayout() {
+        Layout layout;
+        for (auto& grid : Builder().PlacementGridList()) {
+            std::set<GridCell> covered;
+            for (auto& element : Builder().GetBuilderElementList(grid->ID())) {
+                auto anchor = element->GridPosition, footprint = element->ActualDimensionsWithRotation();
+                for (auto cell : CellsOf(anchor, footprint)) EXPECT_TRUE(covered.insert(cell).second) << "an overlap";
+                EXPECT_LT((element->Host().Position() - grid->GridToWorld(anchor, footprint)).Length(), 1e-3f);
+                EXPECT_EQ(element->Host().WorldRotation(), Rotation::Yaw(static_cast<float>(element->RotationAngle)));
+                layout[element->ElementInfo.SavegameRef->id] = {grid->ID(), anchor, element->RotationAngle};
+            }
+            EXPECT_EQ(Occupied(*grid), covered) << "grid " << grid->ID();
+        }
+        auto objects = The<Scenes>().FindAll<BuilderElement3D>(Include::All);
+        EXPECT_EQ(std::ranges::count(objects, false, &BuilderElement3D::isFixedInScenery), std::ssize(layout));
+        return layout;
+    }
+
+    void WaitForWays() {
+        bool done = false;
+        InScene<NavMeshController>().RefreshNavMesh([&] { done = true; });
+        while (!done) Frames(1);
+    }
+    static bool CanWalkIn(AreaName area) {
+        auto centre = Zone(area).Colliders().at(0)->WorldBounds().Centre();
+        return The<NavMesh>().NearestPoint(centre).has_value();
+    }
+};
+
+// ---- The loader
+
+TEST_F(Loading, ADamagedSavegameLosesNothingThatCanStand) {
+    constexpr int far = std::numeric_limits<int>::max();
+    OpenEverything();
+    auto stored = Saved(flowerPot, At(0, 0));
+    stored.isPlacedInYard = false;
+    int coins = Progress().Coins();
+    Enter({Saved(flowerPot, At(2, 2)), Saved(flowerPot, At(2, 2)), Saved(dogHouse, {-3, 500}),
+           Saved(tunnel, {far, far}), Saved(tunnel, At(8, 0), -90), Saved(flowerPot, At(5, 5)),
+           Saved(tireJump, At(5, 5)), Saved(tireJump, At(5, 5)), Saved(tireJump, {far, -far}), Saved(9999, At(0, 8)),
+           Saved(flowerPot, At(1, 8), 0, 77), stored});
+
+    EXPECT_EQ(CheckedLayout().size(), 9u);
+    EXPECT_EQ(Progress().ProductList().size(), 12u);
+    EXPECT_EQ(Progress().Coins(), coins);
+    EXPECT_EQ(Element(0).GridPosition, At(2, 2));
+    EXPECT_EQ(Element(1).PlacementGrid->ID(), 1);
+    EXPECT_EQ(Element(4).RotationAngle, 270);
+    EXPECT_EQ(Element(6).GridPosition, At(5, 5)) << "the default product is made way for";
+    for (auto* line : {"doesn't fit where it was saved", "no quarter turn", "Product 9999", "there is no grid 77"})
+        EXPECT_TRUE(game.log.HasPart(line)) << line;
+}
+
+TEST_F(Loading, AProductWithoutRoomTriesTheLaterGridsAndIsThenSold) {
+    OpenEverything();
+    Enter({});
+    std::vector<ProductBrought> products;
+    for (auto cell : Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(6)))
+        products.push_back(Saved(flowerPot, cell, 0, 6));
+    products.push_back(Saved(dogHouse, {1, 1}, 0, 6));
+    int coins = Progress().Coins(), happiness = Progress().TotalHappiness();
+    Enter(products);
+    EXPECT_EQ(Progress().ProductList().size(), products.size() - 1);
+    EXPECT_EQ(Progress().Coins(), coins + 50);
+    EXPECT_EQ(Progress().TotalHappiness(), happiness);
+
+    Progress().UnlockedUnlockedAreaNameList() = {Camping};
+    Enter({Saved(dogHouse, {1, 1}, 0, 2)});
+    EXPECT_EQ(Element(0).PlacementGrid.Get(), &GridOf(Camping));
+}
+
+TEST_F(Loading, ASecondLoadLeavesNoOldObjectsAndTheDogsComeWhenTheyCanWalk) {
+    Enter({Saved(dogHouse, At(2, 2)), Saved(tunnel, At(6, 6))});
+    WaitForWays();
+    Hold(Element(0));
+    std::vector<std::string> told;
+    Connections heard;
+    heard += Loader().OnRemoveAllDogs.Subscribe([&] { told.push_back("gone"); });
+    heard += Loader().OnContinueLoadingDogsStuff.Subscribe([&] {
+        bool isFree = The<NavMesh>().NearestPoint(Grid().GridToWorld(At(2, 2), {2, 2}), allAreas, 0.1f).has_value();
+        told.push_back(isFree ? "come" : "come too early");
+    });
+    Progress().ProductList().clear();
+    Loader().Load(true);
+    EXPECT_THAT(told, ElementsAre("gone"));
+    EXPECT_THAT(CheckedLayout(), IsEmpty());
+    Release();
+    game.Pass(2);
+    EXPECT_THAT(told, ElementsAre("gone", "come"));
+    EXPECT_THAT(CheckedLayout(), IsEmpty());
+}
+
+TEST_F(Loading, AnotherSavegameIsLoadedWithItsOwnZones) {
+    Progress().UnlockedUnlockedAreaNameList() = {Camping};
+    Enter();
+    int gridId = GridOf(Camping).ID();
+    auto cell = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(gridId), {2, 2}).back();
+    auto cloud = std::make_shared<Savegame>(*Progress().Savegame());
+    cloud->productList = {std::make_shared<ProductBrought>(Saved(dogHouse, cell, 0, gridId))};
+
+    Progress().UnlockedUnlockedAreaNameList().clear();
+    Enter();
+    EXPECT_THAT(Progress().UnlockedUnlockedAreaNameList(), ElementsAre(House));
+    EXPECT_FALSE(Grid(gridId).IsAvailablePosition(cell));
+
+    Progress().OverrideSavegameFile(cloud);
+    Enter();
+    EXPECT_EQ(Element(0).GridPosition, cell);
+    EXPECT_EQ(Element(0).PlacementGrid->ID(), gridId);
+    EXPECT_EQ(Progress().Coins(), 100'000'000);
+}
+
+// ---- Zones
+
+TEST_F(Loading, AZoneThatOpensOccupiesWhatStandsInItAndLetsDogsIn) {
+    WaitForWays();
+    EXPECT_TRUE(CanWalkIn(House));
+    EXPECT_FALSE(CanWalkIn(Training));
+    EXPECT_THAT(Occupied(), IsEmpty());
+    GridCell lockedCell{14, 21};
+    Grid().zoneLockList.push_back(lockedCell);
+
+    Grid().UnlockGridZone(Training);
+    EXPECT_THAT(Occupied(), UnorderedElementsAreArray(CellsOf({15, 21}, {2, 2})));
+    EXPECT_TRUE(Grid().ArePositionsOccupied(lockedCell, {1, 1}));
+    EXPECT_TRUE(Grid().Tile({15, 21}).isShown);
+
+    int completions = 0;
+    InScene<GridZoneController>().UnlockGridZone(Zone(Training), [&] { ++completions; });
+    game.Pass(1.45);
+    EXPECT_EQ(completions, 0);
+    game.Pass(0.1);
+    EXPECT_EQ(completions, 1);
+    WaitForWays();
+    EXPECT_TRUE(CanWalkIn(Training));
+    EXPECT_FALSE(CanWalkIn(Camping));
+}
+
+TEST_F(Loading, ATapOnALockedZoneIsToldOnceAndOnlyFromOneFinger) {
+    Loader().Load(true);
+    std::vector<AreaName> tapped;
+    auto heard = InScene<GridZoneController>().OnGridExpansionShadowTapped.Subscribe(
+        [&](ZoneResortView& zone) { tapped.push_back(zone.AreaName()); });
+    for (auto area : {House, Camping}) {
+        auto centre = Zone(area).Colliders().at(0)->WorldBounds().Centre();
+        LookAt(centre);
+        Tap(centre);
+        Finger(TouchPhase::Began, centre, 2);
+        Tap(centre);
+        Finger(TouchPhase::Ended, centre, 2);
+    }
+    EXPECT_THAT(tapped, ElementsAre(Camping));
+}
+
+TEST_F(Loading, LockersBreakAfterThreeSecondsOrWhenTapped) {
+    Service<AreasManager>().IsUnlocking = true;
+    auto& controller = InScene<GridZoneController>();
+    auto& overlay = The<Scenes>().Add("Overlay").Add<SpriteRenderer>();
+    controller.unlockedZoneFakeOverlay = &overlay.Host();
+    auto tapLocker = [&](AreaName area) {
+        auto centre = Zone(area).LockerAnimators().at(0)->Host().Need<Collider>().WorldBounds().Centre();
+        LookAt({centre.x, 0, centre.z});
+        Tap(centre);
+    };
+
+    for (auto [area, isTapped] : {std::pair{Training, true}, {Camping, false}}) {
+        auto& zone = Zone(area);
+        auto& locker = *zone.LockerAnimators().at(0);
+        int unlocked = 0;
+        auto heard = locker.Host().Need<LockerAnimatorListener>().OnUnlocked.Subscribe([&] { ++unlocked; });
+        zone.StartLogicVisuallyUnlockYard(controller);
+        game.Pass(0.25);
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyPopupActive());
+        game.Pass(0.1);
+        EXPECT_TRUE(PopUpManager::Instance()->IsAnyPopupActive());
+        game.Pass(0.65);
+        EXPECT_FLOAT_EQ(overlay.colour.a, 0.55f);
+
+        if (isTapped) {
+            tapLocker(Camping);    // whose turn hasn't come
+            EXPECT_FALSE(locker.IsIn("Burst"));
+            tapLocker(area);
+        } else {
+            game.Pass(1.95);
+            EXPECT_FALSE(locker.IsIn("Burst"));
+            game.Pass(0.1);
+        }
+        EXPECT_TRUE(locker.IsIn("Burst"));
+        game.Pass(0.6);
+        EXPECT_EQ(unlocked, 1);
+
+        zone.CloseTapToUnlock();
+        controller.HideFakeOverlay();
+        zone.RefreshZone(true);
+        game.Pass(0.6);
+        EXPECT_FALSE(PopUpManager::Instance()->IsAnyPopupActive());
+        EXPECT_FALSE(overlay.Host().IsActive());
+        EXPECT_FALSE(locker.Host().IsActive());
+    }
+}
+
+// ---- Everything at random
+
+// YARD_VISITS makes it longer, YARD_SEED different.
+TEST_F(Loading, WhateverThePlayerDoesTheYardStaysWholeAndComesBackTheSame) {
+    auto setting = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
+    Random chance(static_cast<std::uint32_t>(setting("YARD_SEED", 1)));
+    auto anyOf = [&](auto& all) {
+        return all[static_cast<std::size_t>(chance.Range(0, static_cast<int>(all.size())))];
+    };
+    auto sometimes = [&](int oneIn) { return chance.Range(0, oneIn) == 0; };
+    auto anywhere = [&] {
+        auto grid = sometimes(2) ? Ref(&Grid()) : anyOf(Builder().PlacementGridList());
+        auto size = grid->GridDimensions();
+        return grid->GridToWorld({chance.Range(-2, size.x + 2), chance.Range(-2, size.y + 2)}, {1, chance.Range(0, 2)});
+    };
+    std::map<std::string, int> done;
+
+    // It may end with the finger still down, or in the middle of a turn.
+    auto fiddleWith = [&](Ref<BuilderElement> element) {
+        for (int steps = chance.Range(1, 5); steps > 0; --steps) {
+            Release();
+            if (sometimes(3)) {
+                Builder().Rotate(*element);
+                Frames(chance.Range(0, 2) * chance.Range(0, 20));
+                ++done["turns"];
+                continue;
+            }
+            LookAt(element->Host().Position());
+            if (sometimes(3)) Finger(TouchPhase::Began, element->Host().Position());
+            else Hold(*element);
+            for (int moves = chance.Range(0, 4); moves > 0; --moves) Finger(TouchPhase::Moved, anywhere());
+            done["drags"] += Input().IsHolding();
+            if (!sometimes(5)) Release();
+        }
+    };
+
+    auto products = Service<ProductsManager>().productsList->products;
+    std::erase_if(products, [](auto* product) { return product->productSkins.empty(); });
+    OpenEverything();
+    Enter();
+    for (int visit = 0, visits = setting("YARD_VISITS", 300); visit < visits && !HasFailure(); ++visit) {
+        SCOPED_TRACE(visit);
+        auto placed = Builder().BuilderElementInGridSet();
+        if (chance.Range(0, 120) >= std::ssize(placed)) {
+            LookAt(anywhere());
+            if (auto* offer = Offer(anyOf(products)->id)) {
+                if (!sometimes(4)) fiddleWith(offer);
+                if (sometimes(4)) Cancel();
+                else Accept();
+                ++done["offers"];
+            }
+        } else {
+            LookAt(placed.front()->Host().Position());
+            Hold(*placed.front());
+            Release();
+            for (int objects = chance.Range(1, 3); objects > 0; --objects) fiddleWith(anyOf(placed));
+            if (auto* selected = Builder().SelectedBuilderElement(); selected && sometimes(2)) {
+                Sell(dynamic_cast<BuilderElement3D&>(*selected));
+                ++done["sales"];
+            } else {
+                Leave();
+            }
+        }
+        Release();
+
+        auto layout = CheckedLayout();
+        EXPECT_EQ(layout.size(), Progress().ProductList().size());
+        for (auto& link : Circuits().elementsInCircuit) EXPECT_TRUE(link);
+        if (!sometimes(15)) continue;
+        if (sometimes(2)) Enter();
+        else Loader().Load(true);
+        EXPECT_EQ(CheckedLayout(), layout);
+        ++done["reloads"];
+    }
+    for (auto* kind : {"offers", "drags", "turns", "sales", "reloads"}) {
+        EXPECT_GT(done[kind], 5) << kind;
+        RecordProperty(kind, done[kind]);
+    }
+}
+
+}    // namespace
+}    // namespace game
