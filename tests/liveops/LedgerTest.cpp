@@ -1,6 +1,7 @@
 #include "engine/base/Strings.h"
 #include "home/products/ProductsManager.h"
 #include "services/economy/BoostersService.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
@@ -308,6 +309,27 @@ struct LedgerTest : LiveGame {
         Book("boosters", std::vector(season.isActivated ? 2 : 1, package.productReceived));
     }
 
+    // With coins from the gem shop, all that the first achievement asks for.
+    void FurnishForAchievement() {
+        auto& coins = The<DataAssets>().Load<Bundle>("catalogue/bundles/coins-chest.json");
+        auto& dogs = Service<DogsDataManagerService>();
+        for (auto& wanted : Service<AchievementsManagerService>().SetupSchematicsList().front().requirementList) {
+            Shop().GrantBundle(coins);
+            Book("gem shop", coins.ProductReceivedList());
+            if (wanted.requirementType == RequirementType::Dog) {
+                dogs.StartDogAdoption(wanted.dog, "Rex");
+                books.coins -= dogs.GetDog(wanted.dog)->price;
+                ++books.dogs;
+            } else {
+                Service<ProductsManager>().BuyProduct(*wanted.productInfo, {});
+                books.coins -= wanted.productInfo->productPrice;
+                ++books.products;
+            }
+        }
+        CollectAchievements();
+        Audit("furnishing");
+    }
+
     void BuyProducts() {
         auto& shop = Service<ProductsManager>();
         for (auto* product : shop.GetProductsUnlocked()) {
@@ -382,6 +404,7 @@ TEST_F(LedgerTest, AMonthOverTheYearsEndAddsUp) {
     given.insert("daily reward0");
     for (int day = 0; day < 31 && !HasFailure(); ++day) {
         BeginDay(day);
+        if (day == 10) FurnishForAchievement();
         if (day == 20)    // however long the campaign is
             ArriveWithLevel(std::max(Progress().MaxLevelWon(), Service<LevelGameManagerService>().GetTotalLevels()));
         for (int deed = 0; deed < 6 && !HasFailure(); ++deed) DoSomething();
