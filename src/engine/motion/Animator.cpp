@@ -179,7 +179,7 @@ bool Animator::Advance(Layer& layer, double seconds, bool parametersChanged) {
     }
     auto& state = *layer.state;
     double before = layer.isNew ? -2 * Clock::tolerance : layer.time;    // so that it passes moment 0 too
-    layer.time += seconds * state.speed;
+    layer.time += seconds * state.speed * (state.speedParameter.empty() ? 1 : std::max(Get(state.speedParameter), 0.0));
     layer.blended += seconds;
 
     for (auto& event : state.events) {
@@ -283,16 +283,19 @@ bool Animator::ShowPicture(Layer& layer) {
 
 void Animator::Pose() {
     if (std::ranges::all_of(layers, &Layer::isPosed)) return;
+    auto momentOf = [&](const State* state, double time) {
+        return Posing::Moment{state, time, state && !state->blend.empty() ? Get(state->blendParameter) : 0};
+    };
     std::vector<Posing::Layer> poses;
     for (auto& layer : layers) {
         layer.isPosed = true;
         if (!layer.state) continue;
         auto progress = layer.blended < layer.blending ? layer.blended / layer.blending : 1;
-        poses.push_back({layer.state, layer.before, TimeInRound(*layer.state, layer.time), layer.timeBefore,
-                         static_cast<float>(progress), layer.weight});
+        poses.push_back({momentOf(layer.state, TimeInRound(*layer.state, layer.time)),
+                         momentOf(layer.before, layer.timeBefore), static_cast<float>(progress), layer.weight});
         if (progress == 1) layer.before = nullptr;
         bool isStill = layer.state->pose.empty() || (!layer.state->loops && layer.time >= layer.state->seconds);
-        layer.isPosed = !layer.before && isStill;
+        layer.isPosed = !layer.before && isStill && layer.state->blend.empty();
     }
     posing.Apply(Host(), poses);
 }

@@ -197,6 +197,41 @@ TEST_F(AnimatorTest, BehavioursOfStatesAndMachinesAreToldInOrder) {
     EXPECT_EQ(animator.FindBehaviour<Witness>()->updates, 3);
 }
 
+TEST_F(AnimatorTest, ParametersMixGaitsAndSetTheirPace) {
+    auto stride = [](float length) {
+        return std::vector<AnimatorTable::Track>{
+            {.child = "leg", .keys = {{0, {}}, {0.5, {length, 0, 0}}, {1, {}}}, .adds = true}};
+    };
+    auto& animator = Add(AnimatorTable{.parameters = {{"Gait", Kind::Float}, {"Pace", Kind::Float, 2}},
+                                       .layers = {{.states = {{.name = "Move",
+                                                               .seconds = 1,
+                                                               .loops = true,
+                                                               .speedParameter = "Pace",
+                                                               .blendParameter = "Gait",
+                                                               .blend = {{0, {}}, {1, stride(2)}, {3, stride(6)}}}}}}});
+    auto& leg = animator.Host().AddChild("leg");
+    leg.LocalPosition({10, 0, 0});
+    process.RunFrames(2, 0.25);
+    animator.SetFloat("Pace", 0);
+    for (auto [gait, reach] : {std::pair{-1.0f, 0.0f}, {0.5f, 1}, {1, 2}, {2, 4}, {9, 6}}) {
+        animator.SetFloat("Gait", gait);
+        process.RunFrame(0.1);
+        EXPECT_FLOAT_EQ(leg.LocalPosition().x, 10 + reach) << gait;
+    }
+}
+
+TEST_F(AnimatorTest, AFlowingTrackKeepsItsSpeedAtKeysAndAcrossTheEndOfItsLoop) {
+    AnimatorTable::Track swing{.keys = {{0, {}}, {1, {1, 0, 0}}, {2, {}}, {3, {-1, 0, 0}}, {4, {}}}, .flows = true};
+    auto& animator = Add(AnimatorTable{.layers = {{.states = {{.seconds = 4, .loops = true, .pose = {swing}}}}}});
+    process.RunFrame(0.1);
+    for (float speed : {-1.0f, 1.0f}) {
+        process.RunFrame(1.99);
+        float before = animator.Host().LocalPosition().x;
+        process.RunFrame(0.01);
+        EXPECT_NEAR((animator.Host().LocalPosition().x - before) / 0.01f, speed, 0.05);
+    }
+}
+
 TEST_F(AnimatorTest, PosesMoveChildrenBlendAndThenLeaveThemAlone) {
     using Property = AnimatorTable::Property;
     AnimatorTable table;
