@@ -1,10 +1,16 @@
 #include "bench/SoftwareScreen.h"
 #include "content/DogModel.h"
+#include "content/products/Products.h"
+#include "engine/drawing/depth/Stopwatch.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/shapes/Solids.h"
 #include "engine/motion/Animator.h"
+#include "engine/scene/Templates.h"
+
+#include <sys/resource.h>
 
 #include <random>
+#include <set>
 
 namespace game {
 namespace {
@@ -54,7 +60,16 @@ public:
             screen.Draw();
         };
         for (int i = 0; i < 120; ++i) frame();
-        for (auto _ : state) frame();
+        double worst = 0;
+        for (auto _ : state) {
+            Stopwatch watch;
+            frame();
+            worst = std::max(worst, watch.Seconds());
+        }
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        state.counters = {{"worst ms", worst * 1000}, {"peak MB", static_cast<double>(usage.ru_maxrss) / 1024}};
+        // To look at what was measured.
         if (auto* file = std::getenv("YARD_PICTURE")) screen.pixels.Save(file);
     }
 
@@ -100,24 +115,25 @@ private:
         for (int i = 0; i < 2000; ++i) {
             Vector3 place{Between(-45, 45), 0, Between(-35, 35)};
             bool isOutside = std::max(std::abs(place.x), std::abs(place.z)) > 23;
-            AddStill(isOutside && i % 2 ? large[i % 3] : tuft, place, Between(0, 360));
+            if (isOutside && i % 2) AddStill(large[i % 3], place, Between(0, 360));
+            else AddStill(tuft, place, Between(0, 360)).outline = 0;
         }
     }
 
+    // Those of the catalogue, in turn.
     void AddProducts() {
-        constexpr Colour red = Colour::Hex(0xf0604d), white = Colour::Hex(0xfff6e8);
-        std::array meshes{Shape{Block({1.8f, 1.4f, 1.8f}, Colour::Hex(0xe8b06a)).At({0, 0.7f, 0}),
-                                Block({1.6f, .16f, 2.3f}, red).Turned({0, 0, -38}).At({.6f, 1.8f, 0}).Mirrored()}
-                              .ToMesh(),
-                          Ring(0.8f, 0.1f, Paint::Stripes({red, white}, 3), {24})
-                              .Turned({90, 0, 0})
-                              .At({0, 0.8f, 0})
-                              .Row(3, {0, 0, 1})
-                              .ToMesh(),
-                          Cone(1.2f, 2.3f, Paint::Stripes({red, white}, 2), 16).ToMesh()};
-        for (int i = 0; i < 100; ++i)
-            products.push_back(
-                &AddStill(meshes[i % 3], Vector3{i % 10 - 4.5f, 0, i / 10 - 4.5f} * 4.3f, i % 4 * 90).Host());
+        RegisterProducts();
+        std::set<std::string> names;
+        for (auto& file : std::filesystem::directory_iterator(screen.process.assetFolder / "catalogue/products"))
+            names.insert("products/" + file.path().stem().string());
+        auto name = names.begin();
+        for (int i = 0; i < 100; ++i, ++name) {
+            if (name == names.end()) name = names.begin();
+            auto& model = *The<Templates>().Find(*name)->FindChild("Model");
+            Vector3 cell{static_cast<float>(i % 10) - 4.5f, 0, static_cast<float>(i / 10) - 4.5f};
+            products.push_back(&Copy(model, cell * 4.3f));
+            products.back()->LocalRotation(Rotation::Yaw(static_cast<float>(i % 4) * 90));
+        }
     }
 
     void AddDogs() {

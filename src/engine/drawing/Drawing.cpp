@@ -1,5 +1,6 @@
 #include "Drawing.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/depth/DepthView.h"
@@ -33,6 +34,10 @@ void Drawing::ShowAnew() {
     if (output) output->Forget();
 }
 
+void Drawing::Wake() {
+    if (output) output->Wake();
+}
+
 void Drawing::DrawFrame() {
     if (!output) return;
     output->Show([this](Surface& surface, Vector2 size) { DrawScenes(surface, size, false); });
@@ -57,16 +62,25 @@ namespace {
 class DepthViews {
 public:
     DepthView& Of(const Camera& camera) {
-        auto& [owner, view] = views[camera.Id()];
-        owner = &camera;
-        return view;
+        auto& kept = views[camera.Id()];
+        kept.camera = &camera;
+        kept.lastUse = The<Clock>().RealNow();
+        return kept.view;
     }
-    void ForgetThoseOfGoneCameras() {
-        std::erase_if(views, [](auto& entry) { return !entry.second.first; });
+    void Tidy() {
+        constexpr double secondsToKeep = 30;
+        std::erase_if(views, [longAgo = The<Clock>().RealNow() - secondsToKeep](auto& entry) {
+            return !entry.second.camera || entry.second.lastUse < longAgo;
+        });
     }
 
 private:
-    std::map<std::uint64_t, std::pair<Ref<const Camera>, DepthView>> views;
+    struct Kept {
+        Ref<const Camera> camera;
+        double lastUse = 0;
+        DepthView view;
+    };
+    std::map<std::uint64_t, Kept> views;
 };
 
 // One pass over the scenes.
@@ -109,13 +123,12 @@ private:
 
         auto pictureSize = picture->size * scale;
         auto& pixels = picture->pixels;
-        if (std::ranges::find(begun, picture) == begun.end()) {
-            begun.push_back(picture);
+        auto [earlier, isFirst] = begun.try_emplace(picture, pixels);
+        if (isFirst)
             pixels.Resize(std::max(static_cast<int>(pictureSize.x), 1), std::max(static_cast<int>(pictureSize.y), 1));
-        }
         SoftwareSurface surface(pixels);
         Draw(camera, surface, pictureSize);
-        ++pixels.revision;
+        pixels.revision = earlier->second.revision + (pixels.colours != earlier->second.colours);
     }
 
     void Draw(const Camera& camera, Surface& surface, Vector2 surfaceSize) {
@@ -179,7 +192,7 @@ private:
     float scale;    // pixels drawn for one of the screen's own
     bool exact;
     std::vector<Visual*> visuals = WorkingVisuals();
-    std::vector<const DrawnSprite*> begun;    // pictures that hold something of this pass
+    std::map<const DrawnSprite*, Pixels> begun;    // pictures that hold something of this pass, as they were before
 
     static std::vector<Visual*> WorkingVisuals() {
         auto all = The<Scenes>().FindAll<Visual>();
@@ -194,7 +207,7 @@ void Drawing::DrawScenes(Surface& surface, Vector2 size, bool exact) const {
     Box all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
     surface.Clip(all);
     surface.Fill(all, Colour::Hex(0x000000));
-    The<DepthViews>().ForgetThoseOfGoneCameras();
+    The<DepthViews>().Tidy();
     Pass pass(surface, size, exact);
     pass.DrawCameras();
     pass.DrawOnScreen();

@@ -24,6 +24,7 @@ public:
     // sees the frames, so only pictures that are asked for are drawn.
     void Show(SDL_Window* window);
     void ShowAnew();    // the window has lost what it showed: the next frame is sent whole, changed or not
+    void Wake();        // the player does something: the next frames are not to be late, however long nothing changed
 
     // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.
     Pixels TakePicture() const;

@@ -113,7 +113,7 @@ void Particles::Draw(Painter& painter) const {
     Matrix toPlane = plane.Inverse() * (emitter.staysBehind ? Matrix{} : Host().ToWorld());
     float scale = toPlane.right.Length() / 2;
 
-    static const Outline square{{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}, 1};
+    static const Outline square{{{-1, 1}, {1, 1}, {1, -1}, {-1, -1}}, 1};
     auto& outline = sprite ? square : OutlineOf(emitter.shape);
     int corners = static_cast<int>(outline.corners.size());
     std::vector<Vertex> vertices;
@@ -125,13 +125,15 @@ void Particles::Draw(Painter& painter) const {
         float sine = std::sin(Radians(particle.turn)) * size, cosine = std::cos(Radians(particle.turn)) * size;
         Vector2 middle(toPlane.Point(particle.position));
         int first = static_cast<int>(vertices.size());
-        vertices.push_back({middle, colour, {0.5f, 0.5f}});
+        if (sprite)
+            for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+        else vertices.push_back({middle, colour, {}});
         for (int i = 0; i < corners; ++i) {
             Vector2 corner = outline.corners[i];
             vertices.push_back(
                 {middle + Vector2{corner.x * cosine - corner.y * sine, corner.x * sine + corner.y * cosine},
                  colour.WithAlpha(colour.a * outline.edge), corner / 2 + Vector2{0.5f, 0.5f}});
-            indices.insert(indices.end(), {first, first + 1 + i, first + 1 + (i + 1) % corners});
+            if (!sprite) indices.insert(indices.end(), {first, first + 1 + i, first + 1 + (i + 1) % corners});
         }
     }
     painter.Draw(vertices, indices, plane, sprite);

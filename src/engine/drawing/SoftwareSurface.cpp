@@ -63,6 +63,12 @@ static void BlendTinted(std::uint32_t* to, const std::uint32_t* from, int count,
     ByTwos(to, from, count, [&](Channels below, Channels above) { return Over(below, Multiply(above, tints)); });
 }
 
+static void LayOver(std::uint32_t* to, const std::uint32_t* from, int count, std::uint32_t tint, bool isOpaque) {
+    if (tint != ~0u) BlendTinted(to, from, count, tint);
+    else if (isOpaque) std::copy_n(from, count, to);
+    else Blend(to, from, count);
+}
+
 static std::uint32_t Packed(Four colour) {
     using Numbers = std::int32_t __attribute__((vector_size(16)));
     using Bytes = std::uint8_t __attribute__((vector_size(4)));
@@ -133,16 +139,101 @@ void SoftwareSurface::Copy(const Pixels& pixels, Box part, int x, int y, Colour 
     auto packed = Packed(Unpacked(tint));
     for (int row = area.top; row < area.bottom; ++row) {
         auto* from = pixels.Row(part.top + row - y) + part.left + area.left - x;
-        auto* to = target.Row(row) + area.left;
-        if (packed == ~0u && pixels.isOpaque) std::copy_n(from, area.Width(), to);
-        else if (packed == ~0u) Blend(to, from, area.Width());
-        else BlendTinted(to, from, area.Width(), packed);
+        LayOver(target.Row(row) + area.left, from, area.Width(), packed, pixels.isOpaque);
+    }
+}
+
+// Whether the first two triangles are an upright rectangle of one colour, from its upper left corner, with an upright
+// part of a picture that is neither mirrored nor much shrunk.
+static bool IsStretchedPicture(std::span<const Corner> all, std::span<const int> indices) {
+    if (indices.size() < 6) return false;
+    auto fromFirst = [&](int index) { return index - indices[0]; };
+    if (!std::ranges::equal(indices.first(6), std::array{0, 1, 2, 0, 2, 3}, {}, fromFirst)) return false;
+    auto corners = all.subspan(indices[0], 4);
+    auto isUpright = [&](Vector2 Corner::* which) {
+        Vector2 a = corners[0].*which, b = corners[1].*which, c = corners[2].*which, d = corners[3].*which;
+        return a.y == b.y && b.x == c.x && c.y == d.y && d.x == a.x && a.x < c.x && a.y < c.y;
+    };
+    return isUpright(&Corner::position) && isUpright(&Corner::texel) &&
+           corners[2].texel.x - corners[0].texel.x < 4 * (corners[2].position.x - corners[0].position.x) &&
+           std::ranges::count(corners, corners[0].colour, &Corner::colour) == 4;
+}
+
+// The first pixel whose centre lies beyond an edge.
+static int FirstBeyond(float edge) { return static_cast<int>(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); }
+
+// Where the centre of a pixel falls along one side of a picture: between two of the picture's, so many 256ths of the way.
+struct TexelPair {
+    TexelPair(int pixel, float start, float startTexel, float texelsPerPixel, int length) {
+        float texel = startTexel + (static_cast<float>(pixel) + 0.5f - start) * texelsPerPixel - 0.5f;
+        int fine = static_cast<int>(std::clamp(texel, 0.0f, static_cast<float>(length - 1)) * 256);
+        first = fine >> 8;
+        share = static_cast<std::uint16_t>(fine & 255);
+    }
+    int first = 0;
+    std::uint16_t share = 0;    // none after the last
+};
+
+// Mixes two rows of a picture. Each channel gets 16 bits, ready to be mixed again.
+static void MixRows(const std::uint32_t* upper, const std::uint32_t* lower, std::uint16_t share, std::uint64_t* to,
+                    int count) {
+    auto mix = [&](const std::uint32_t* a, const std::uint32_t* b) {
+        return (Load(a) * static_cast<std::uint16_t>(256 - share) + Load(b) * share) >> 8;
+    };
+    for (; count >= 2; count -= 2, upper += 2, lower += 2, to += 2) StoreLanes(mix(upper, lower), to);
+    if (count > 0) StoreLanes(mix(std::array{*upper, 0u}.data(), std::array{*lower, 0u}.data()), to);
+}
+
+// All rows of it take from the same columns, which makes it several times quicker than its two triangles.
+void SoftwareSurface::Stretch(const Corner& from, const Corner& to, const Pixels& pixels) {
+    Box area = Box{FirstBeyond(from.position.x), FirstBeyond(from.position.y), FirstBeyond(to.position.x),
+                   FirstBeyond(to.position.y)}
+                   .Common(clip);
+    if (area.IsEmpty() || pixels.colours.empty()) return;
+    Vector2 texels = to.texel - from.texel, size = to.position - from.position;
+    auto tint = Packed(Unpacked(from.colour));
+
+    constexpr int stripWidth = 256;
+    std::array<int, stripWidth> columns;
+    std::array<Channels, stripWidth / 2> shares;
+    std::array<std::uint64_t, 4 * stripWidth + 8> mixed;
+    std::array<std::uint32_t, stripWidth> piece;
+    for (int left = area.left; left < area.right; left += stripWidth) {
+        const int count = std::min(area.right - left, stripWidth);
+        auto column = [&](int i) {
+            return TexelPair(left + i, from.position.x, from.texel.x, texels.x / size.x, pixels.width);
+        };
+        const int first = column(0).first, end = std::min(column(count - 1).first + 2, pixels.width);
+        std::fill_n(&mixed[end - first], 6, 0);    // read beyond the last column, and given no share
+        for (int i = 0; i < count; i += 2) {
+            TexelPair one = column(i), other = column(i + 1);
+            columns[i] = one.first - first;
+            columns[i + 1] = other.first - first;
+            shares[i / 2] = __builtin_shufflevector(Channels{one.share}, Channels{other.share}, 0, 0, 0, 0, 8, 8, 8, 8);
+        }
+
+        for (int y = area.top; y < area.bottom; ++y) {
+            TexelPair row(y, from.position.y, from.texel.y, texels.y / size.y, pixels.height);
+            MixRows(pixels.Row(row.first) + first, pixels.Row(row.first + (row.share > 0)) + first, row.share,
+                    mixed.data(), end - first);
+            for (int i = 0; i < count; i += 2) {
+                auto one = LoadLanes<Channels>(&mixed[columns[i]]), other = LoadLanes<Channels>(&mixed[columns[i + 1]]);
+                auto lefts = __builtin_shufflevector(one, other, 0, 1, 2, 3, 8, 9, 10, 11);
+                auto rights = __builtin_shufflevector(one, other, 4, 5, 6, 7, 12, 13, 14, 15);
+                Store((lefts * (256 - shares[i / 2]) + rights * shares[i / 2]) >> 8, &piece[i]);
+            }
+            LayOver(target.Row(y) + left, piece.data(), count, tint, pixels.isOpaque);
+        }
     }
 }
 
 void SoftwareSurface::Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) {
-    for (std::size_t i = 0; i + 2 < indices.size(); i += 3)
-        Triangle(corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]], pixels);
+    while (indices.size() >= 3) {
+        bool isStretched = pixels && IsStretchedPicture(corners, indices);
+        if (isStretched) Stretch(corners[indices[0]], corners[indices[2]], *pixels);
+        else Triangle(corners[indices[0]], corners[indices[1]], corners[indices[2]], pixels);
+        indices = indices.subspan(isStretched ? 6 : 3);
+    }
 }
 
 // A pixel belongs to the triangle that covers its centre. Triangles with a common edge compute that edge from the same
@@ -153,8 +244,8 @@ void SoftwareSurface::Triangle(const Corner& a, const Corner& b, const Corner& c
     std::array corners{&a, &b, &c};
     std::ranges::sort(corners, {}, [](auto* corner) { return std::pair(corner->position.y, corner->position.x); });
     auto [top, middle, bottom] = corners;
-    auto first = [](float edge) { return static_cast<int>(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); };
-    int startY = std::max(first(top->position.y), clip.top), endY = std::min(first(bottom->position.y), clip.bottom);
+    int startY = std::max(FirstBeyond(top->position.y), clip.top),
+        endY = std::min(FirstBeyond(bottom->position.y), clip.bottom);
     if (startY >= endY) return;
 
     // How far each value changes from one pixel to the next, to the right and down.
@@ -183,8 +274,8 @@ void SoftwareSurface::Triangle(const Corner& a, const Corner& b, const Corner& c
         float edge = crossing(*top, *bottom, centre);
         float other =
             centre < middle->position.y ? crossing(*top, *middle, centre) : crossing(*middle, *bottom, centre);
-        int start = std::max(first(std::min(edge, other)), clip.left);
-        int end = std::min(first(std::max(edge, other)), clip.right);
+        int start = std::max(FirstBeyond(std::min(edge, other)), clip.left);
+        int end = std::min(FirstBeyond(std::max(edge, other)), clip.right);
         if (plain && !pixels && packed >= 0xff000000) {
             if (start < end) std::fill(target.Row(y) + start, target.Row(y) + end, packed);
             continue;

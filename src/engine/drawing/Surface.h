@@ -64,6 +64,7 @@ public:
     void Draw(std::span<const Corner> corners, std::span<const int> indices, const Pixels* pixels) override;
 
 private:
+    void Stretch(const Corner& from, const Corner& to, const Pixels& pixels);
     void Triangle(const Corner& a, const Corner& b, const Corner& c, const Pixels* pixels);
 
     Pixels& target;

@@ -47,7 +47,14 @@ Box WindowOutput::Whole() const {
     return whole;
 }
 
+void WindowOutput::Forget() {
+    shown.Begin({});
+    Wake();
+}
+
 void WindowOutput::Show(const DrawFrame& draw) {
+    constexpr std::uint64_t framesToDoze = 20;
+    if (++equalFrames > framesToDoze && equalFrames % 3 != 0) return;
     bool isHidden = SDL_GetWindowFlags(&window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
     Box whole = isHidden ? Box() : Whole();
     if (whole.IsEmpty()) return Forget();
@@ -58,6 +65,7 @@ void WindowOutput::Show(const DrawFrame& draw) {
     auto changes = next.ChangesSince(shown);
     std::swap(shown, next);
     if (changes.empty()) return;
+    Wake();
 
     if (!card && (frame.width != whole.right || frame.height != whole.bottom)) frame.Resize(whole.right, whole.bottom);
     SoftwareSurface software(frame);

@@ -11,7 +11,8 @@ struct SDL_Window;
 namespace engine {
 
 // Brings frames into a window, through its graphics card or in software. Each is recorded first and compared with the
-// last: an equal one is neither drawn nor sent, and in software only the areas that differ are.
+// last: an equal one is neither drawn nor sent, and in software only the areas that differ are. While nothing
+// changes and nobody touches it, the window dozes: it looks at every third frame only.
 class WindowOutput {
 public:
     using DrawFrame = std::function<void(Surface& surface, Vector2 size)>;
@@ -21,8 +22,9 @@ public:
     WindowOutput(const WindowOutput&) = delete;
     WindowOutput& operator=(const WindowOutput&) = delete;
 
-    void Show(const DrawFrame& draw);     // which isn't called while the window is hidden
-    void Forget() { shown.Begin({}); }    // the window has lost what it showed
+    void Show(const DrawFrame& draw);    // which isn't called while the window is hidden
+    void Wake() { equalFrames = 0; }
+    void Forget();    // the window has lost what it showed
 
 private:
     Box Whole() const;
@@ -33,6 +35,7 @@ private:
     std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
     Pixels frame;                             // then this is what it shows
     Recording shown, next;
+    std::uint64_t equalFrames = 0;    // in a row
 };
 
 }    // namespace engine

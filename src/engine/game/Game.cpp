@@ -100,6 +100,7 @@ Window OpenWindow(const GameOptions& options) {
 // What the window tells that isn't a touch.
 void Take(const SDL_Event& event) {
     auto& steps = The<Steps>();
+    The<Drawing>().Wake();
     if (event.type == SDL_QUIT) QuitGame();
     if (event.type == SDL_APP_WILLENTERBACKGROUND) steps.TellPause(true);
     if (event.type == SDL_APP_DIDENTERFOREGROUND) steps.TellPause(false);

@@ -11,14 +11,13 @@ namespace {
 
 struct WindowTest : testing::Test {
     static SDL_Window* Open() {
-        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
-        SDL_InitSubSystem(SDL_INIT_VIDEO);
+        SDL_VideoInit("dummy");    // alone: the whole library leaves memory of the system's behind
         return SDL_CreateWindow("", 0, 0, 96, 64, SDL_WINDOW_RESIZABLE);
     }
     ~WindowTest() override {
         output.reset();
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        SDL_VideoQuit();
     }
 
     std::uint32_t& Shown(int x, int y) {
@@ -40,6 +39,26 @@ struct WindowTest : testing::Test {
     SDL_Window* window = Open();
     std::optional<WindowOutput> output{std::in_place, *window};
 };
+
+TEST(Surfaces, AnUprightPictureIsStretchedAsItsTwoTrianglesWouldBe) {
+    std::mt19937 chance(1);
+    Pixels picture(301, 9);
+    for (auto& colour : picture.colours) colour = chance() % 4 == 0 ? 0 : 0xff000000 | chance();
+    for (Rect area : {Rect{{-20.3f, 1.2f}, {700, 17.1f}}, {{3.6f, -2}, {80.2f, 7}}, {{5, 5}, {1, 1}}}) {
+        Colour tint{1, 0.5f, 1, 1};
+        std::array corners{Corner{area.At({0, 0}), tint, {0, 0}}, Corner{area.At({1, 0}), tint, {301, 0}},
+                           Corner{area.At({1, 1}), tint, {301, 9}}, Corner{area.At({0, 1}), tint, {0, 9}}};
+        Pixels quick(600, 20), slow(600, 20);
+        SoftwareSurface(quick).Draw(corners, std::array{0, 1, 2, 0, 2, 3}, &picture);
+        SoftwareSurface(slow).Draw(corners, std::array{0, 2, 3, 0, 1, 2}, &picture);
+        int most = 0;
+        for (std::size_t i = 0; i < quick.colours.size(); ++i)
+            for (int shift : {0, 8, 16, 24})
+                most = std::max(most,
+                                std::abs(int(quick.colours[i] >> shift & 255) - int(slow.colours[i] >> shift & 255)));
+        EXPECT_LE(most, 3) << area.size.x;
+    }
+}
 
 TEST_F(WindowTest, OnlyWhatHasChangedIsSentAndAHiddenWindowDrawsNothing) {
     int frames = 0, left = 10;
@@ -68,6 +87,18 @@ TEST_F(WindowTest, OnlyWhatHasChangedIsSentAndAHiddenWindowDrawsNothing) {
     SDL_ShowWindow(window);
     show();
     EXPECT_EQ(Shown(80, 50) & 0xffffff, 0x0000ffu);
+
+    for (int i = 0; i < 90; ++i) show();
+    EXPECT_LT(frames, 60) << "it dozes";
+    left = 50;
+    for (int i = 0; i < 3; ++i) show();
+    EXPECT_EQ(Shown(52, 12) & 0xffffff, 0xff0000u);
+    for (int i = 0; i < 90; ++i) show();
+    for (left = 60; left < 90; left += 10) {
+        if (left == 60) output->Wake();
+        show();
+        EXPECT_EQ(Shown(left + 2, 12) & 0xffffff, 0xff0000u);
+    }
 }
 
 TEST_F(WindowTest, WhateverChangesTheWindowShowsTheWholeFrame) {

@@ -147,7 +147,7 @@ void DepthCanvas::DrawTriangle(const Figure::Point& first, const Figure::Point& 
 // ---- Shadows
 
 void DepthCanvas::DrawShadow(const Figure& figure, const ViewSpace& view) {
-    static std::vector<Four> points;
+    auto& points = shadowPoints;
     points.resize(figure.points.size());
     std::ranges::transform(figure.points, points.begin(),
                            [&](auto& point) { return ToSamples(view.ShadowOf(point.place)); });
@@ -200,7 +200,6 @@ static void SpreadNearest(const Samples<Depth>& from, Samples<Depth>& to, bool a
 }
 
 void DepthCanvas::DrawOutlines() {
-    static Samples<Depth> nearest, spare;
     nearest.Cover(Area(), noDepth);
     spare.Cover(Area(), noDepth);
     const int count = depths.Count(), ink = zoom.InkSamples();

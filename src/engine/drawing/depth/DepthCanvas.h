@@ -49,6 +49,10 @@ private:
     Zoom zoom;
     Four stretch{}, shift{};
     Four lastSample{};
+
+    // Kept for their memory.
+    std::vector<Four> shadowPoints;
+    Samples<Depth> nearest, spare;
 };
 
 }    // namespace engine

@@ -31,7 +31,7 @@ void MovingBodies::Draw(std::span<const MeshPart* const> parts, const Sight& sig
     for (auto& group : InOrder(parts, sight)) {
         auto id = group.parts.front()->renderer->Id();
         bodies.insert(earlier.extract(id));
-        auto& body = bodies[id];
+        auto& body = bodies.try_emplace(id, workbench).first->second;
 
         bool skips = takeTurns && (frame + opaque.size()) % 2 == 0;
         if (!skips || !body.Follow(group.parts, sight)) body.Pose(group.parts, sight);

@@ -23,6 +23,7 @@ private:
     };
     static std::vector<Group> InOrder(std::span<const MeshPart* const> parts, const Sight& sight);
 
+    MovingBody::Workbench workbench;
     std::map<std::uint64_t, MovingBody> bodies;    // those in sight, by the renderer of their first part
     double posingSeconds = 0;                      // that all of them would take
     std::uint64_t frame = 0;

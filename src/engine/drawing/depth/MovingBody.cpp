@@ -65,7 +65,7 @@ void MovingBody::Pose(Parts parts, const Sight& sight) {
 }
 
 void MovingBody::DrawFigures(Parts parts, std::span<const Mesh* const> meshes, const Sight& sight, Box room) {
-    static std::vector<Figure> allFigures;
+    auto& allFigures = workbench.figures;
     if (allFigures.size() < parts.size()) allFigures.resize(parts.size());
     const bool isJointed = parts.front()->IsJointed(), hasGround = sight.view.HasGround();
     const bool hasBlot = hasGround && parts.front()->renderer == parts.front()->body && isJointed;
@@ -123,7 +123,7 @@ void MovingBody::Cut(std::span<const TilePatch> patches, std::span<const MovingB
         if (other->canvas.Area().Meets(area)) sources.Add(other->posed);
     if (std::exchange(cut, sources) == sources) return;
 
-    static Samples<Depth> before;
+    auto& before = workbench.before;
     before.Cover(area, noDepth);
     for (auto& patch : patches) patch.CopyDepths(before);
     for (auto* other : others) other->HideBehind(before);

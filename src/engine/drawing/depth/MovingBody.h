@@ -19,6 +19,14 @@ class MovingBody {
 public:
     using Parts = std::span<const MeshPart* const>;
 
+    // Memory that bodies work in, one after the other.
+    struct Workbench {
+        std::vector<Figure> figures;
+        Samples<Depth> before;
+    };
+
+    explicit MovingBody(Workbench& workbench) : workbench(workbench) {}
+
     static bool MayBeSeen(Parts parts, const Sight& sight);
 
     void Pose(Parts parts, const Sight& sight);
@@ -35,6 +43,7 @@ private:
     void HideBehind(Samples<Depth>& nearest) const;
     void MakePicture(const Samples<Depth>& before);
 
+    Workbench& workbench;
     DepthCanvas canvas;
     Pixels picture;    // may be larger than the canvas
     Fingerprint posed, cut;
