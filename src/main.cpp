@@ -1,4 +1,5 @@
 #include "content/Content.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Process.h"
 #include "engine/game/Game.h"
 #include "platform/local/LocalDevice.h"
@@ -25,6 +26,14 @@ int main(int count, char** arguments) {
         bool asked = answer.starts_with("Usage");
         std::fputs(answer.c_str(), asked ? stdout : stderr);
         return asked ? 0 : 2;
+    }
+
+    // Each of two games would save over what the other has won.
+    engine::FolderLock lock(options.dataFolder);
+    if (lock.IsRefused()) {
+        std::fprintf(stderr, "Happy Yard is already running with the progress in %s. Close it, or use --data FOLDER.\n",
+                     options.dataFolder.c_str());
+        return 1;
     }
 
     engine::Connection quitting;

@@ -9,6 +9,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/scene/Templates.h"
 #include "services/economy/DogsDataManagerService.h"
+#include "services/economy/LivesManagerService.h"
 #include "services/online/CloudMessageRewardManager.h"
 #include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
@@ -24,6 +25,7 @@ static const std::vector<std::string> wholeStart{"False_none",           "Instal
 TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
     TemporaryFolder folder;
     WholeGame game(folder.path);
+    game.TeachFirstTutorial();
     game.Pass(1);
     EXPECT_EQ(game.Steps(), wholeStart);
     EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash")) << "the yard waits behind it";
@@ -57,7 +59,6 @@ TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
 
 TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
     WholeGame game;
-    The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = true;
     game.Pass(1);
     game.Tap("PlayKeyId");
     game.Pass(1.1);
@@ -77,6 +78,7 @@ TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
 
 TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
     WholeGame game;
+    game.TeachFirstTutorial();
     game.Pass(1);
     game.Tap("PlayKeyId");
     game.Pass(1.5);
@@ -108,6 +110,7 @@ TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
 
 TEST(StartUp, ARestartOnTheSplashScreenBeginsAnew) {
     WholeGame game;
+    game.TeachFirstTutorial();
     game.Pass(1);
     Ref<ApplicationManager> first = ApplicationManager::Instance();
     first->RestartGame();
@@ -161,6 +164,33 @@ TEST(StartUp, ASceneCanBeOpenedByItself) {
     The<Scenes>().Load("Yard");
     EXPECT_FALSE(isStarted());
     EXPECT_EQ(ApplicationManager::Instance(), manager.Get());
+
+    // That may also turn out while the loader waits for the backend.
+    GameSessionData::Find()->previousSceneType = SceneType::None;
+    The<Scenes>().Add("Late loader").Add<InitializeGameInAnyScene>();
+    GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
+    process.RunFrames(10);
+    EXPECT_EQ(ApplicationManager::Instance(), manager.Get());
+}
+
+TEST(StartUp, TheLoadingScreenStateRefusesWhatIsNoState) {
+    LoadingScreenState state;
+    Parameters bare{{ApplicationFSM::StateVariablesIdentifiers::StateVariable, &state}};
+    EXPECT_THROW(state.Enter(&bare), std::invalid_argument);
+}
+
+TEST(StartUp, TheSplashScreenClicksAndIsCoveredOnRequest) {
+    WholeGame game;
+    game.Pass(1);
+    auto& heard = Service<SoundPlayerService>().RecorderReporter().RecordResolved();
+    for (bool covered : {true, false}) {
+        auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
+        channel.status = covered;
+        channel.Fire();
+        game.Pass(0.1);
+        game.Tap("TermsKeyId");
+        EXPECT_EQ(heard.contains("UiTapBasic"), !covered);
+    }
 }
 
 TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
@@ -171,6 +201,26 @@ TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
     manager.OnFocus(false);
     process.RunFrames(100, 1 / 30.0);
     EXPECT_EQ(manager.secondsInForeground, 10);
+}
+
+TEST(StartUp, LivesComeBackThoughTheClockWasOnceAhead) {
+    WholeGame game;
+    game.Pass(1);
+    auto& lives = Service<LivesManagerService>();
+    auto setClock = [&](int year, int minute) {
+        The<Clock>().LocalNow(DateTime::Of(year, 5, 6, 12, minute));
+        game.Pass(1.1);
+    };
+    lives.SubtractLive();
+    setClock(2030, 0);
+    setClock(2024, 0);
+    setClock(2024, 31);
+    EXPECT_EQ(lives.GetLives(), 5);
+
+    lives.SubtractLive();
+    game.Progress().Delete();
+    lives.RestoreLive();
+    EXPECT_EQ(lives.GetLives(), 5) << "the life was taken from another savegame";
 }
 
 // ---- Presents that the backend pushes
@@ -185,6 +235,7 @@ struct Present : BasePopup, ICloudMessageRewardPopUp {
 
 TEST(StartUp, PresentsWaitForTheYardAlsoAcrossARestart) {
     WholeGame game;
+    game.TeachFirstTutorial();
     The<Templates>().Register("popups/CloudMessageRewardPopup", [](SceneObject& root) {
         root.Add<UIManager>();
         root.Add<Present>();

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "content/Content.h"
 #include "engine/base/Clock.h"
 #include "engine/input/Touches.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Steps.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "home/flow/HomeTutorialManager.h"
@@ -26,7 +28,10 @@ struct WholeGame {
         if (!folder.empty()) The<platform::BackendFiles>().database = folder / "backend.db";
         The<Clock>().LocalNow(now);
         PrepareContent();
-        // So that Play leads into the yard.
+    }
+
+    // In place of the shipped setting, so that Play leads a new player into the yard. Call it before the first frame.
+    static void TeachFirstTutorial() {
         The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = false;
     }
 
@@ -39,12 +44,22 @@ struct WholeGame {
             if (auto* button = label->Host().FindAbove<Button>(); button && label->Term() == term)
                 found.push_back(button);
         ASSERT_GT(found.size(), which) << "nothing says " << term;
-        auto corners = found[which]->OwnArea().WorldCorners();
-        auto point = found[which]->Host().FindAbove<Canvas>()->ToScreen((corners[0] + corners[2]) / 2);
+        Tap(*found[which]);
+    }
+    void Tap(Button& button) {
+        auto corners = button.OwnArea().WorldCorners();
+        auto point = button.Host().FindAbove<Canvas>()->ToScreen((corners[0] + corners[2]) / 2);
         for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
             The<Touches>().Feed(Touches::mouse, phase, point);
             process.RunFrames(1);
         }
+    }
+
+    static void Focus(bool gained) { The<engine::Steps>().TellFocus(gained); }
+
+    static PopUpType Popup() {    // the uppermost
+        auto manager = PopUpManager::Instance();
+        return !manager || manager->PopUpStack().empty() ? PopUpType::None : manager->PopUpStack().back()->PopUpType;
     }
 
     static std::vector<std::string> LoadedScenes() {

@@ -129,7 +129,7 @@ TEST_F(BoosterRowTest, TheServiceKnowsLocksAndUnlimitedUse) {
     boosters.BoosterHaveBeenUsedForFirstTime(BoosterType::Disc);
     EXPECT_FALSE(boosters.IsBoosterLocked(BoosterType::Disc));
 
-    The<Clock>().LocalNow(The<Clock>().LocalNow() + TimeSpan::FromHours(2));
+    The<Clock>().LocalNow(The<Clock>().LocalNow() + TimeSpan::FromHours(2) + TimeSpan::FromSeconds(1));
     EXPECT_FALSE(boosters.HasBoosterInfiniteTimeToUse(BoosterType::Disc));
     EXPECT_EQ(boosters.GetBoosterInfiniteTimeToUse(BoosterType::Disc), DateTime());
 
@@ -178,8 +178,18 @@ TEST(WidgetsTest, TheSoftMaskLeavesAWindowWithoutASeam) {
     EXPECT_NEAR(picture.At(20, 100).r, 0.4f, 0.01f);
     EXPECT_EQ(picture.At(150, 100).r, 1);
 
+    mask.active = true;
     mask.SetDataToShowEntireScreenOverlay();
+    process.RunFrames(1);
     EXPECT_NEAR(The<Drawing>().TakePicture().At(150, 100).r, 0.4f, 0.01f);
+    mask.UpdateMask();
+    EXPECT_EQ(The<Drawing>().TakePicture().At(150, 100).r, 1) << "the next step has its window again";
+
+    mask.FlipAlphaMask = true;    // so the shape's rim leaves nothing of the layer
+    for (bool goesOn : {false, true}) {
+        mask.DontClipMaskScalingRect = goesOn;
+        EXPECT_NEAR(The<Drawing>().TakePicture().At(20, 100).r, goesOn ? 1 : 0.4f, 0.03f);
+    }
 }
 
 TEST(WidgetsTest, LettersSwellInPlaceOfTheText) {
@@ -193,7 +203,11 @@ TEST(WidgetsTest, LettersSwellInPlaceOfTheText) {
     process.RunFrames(5);
     EXPECT_FALSE(text.IsEnabled());
     EXPECT_EQ(text.Host().FindAllBelow<Label>().size(), 1u + 4);
-    process.RunFrames(60);
+    Ref first = text.Host().FindAllBelow<Label>()[1];
+    float largest = 0;
+    for (int frame = 0; frame < 60; ++frame, process.RunFrames(1))
+        if (first) largest = std::max(largest, first->Host().LocalScale().x);
+    EXPECT_GT(largest, 1 + animation.punch / 2) << "the swing is damped from its beginning";
     EXPECT_TRUE(text.IsEnabled());
     EXPECT_EQ(text.Host().FindAllBelow<Label>().size(), 1u);
 }

@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 #include <sqlite3.h>
 
+#include <chrono>
 #include <fstream>
 
 namespace platform {
@@ -158,6 +159,9 @@ TEST_F(BackendTest, ALockedFileFailsTheCallAndNothingIsHalfWritten) {
         engine::LogCapture log;
         EXPECT_EQ(Ended(phone.documents.Set("Users", id, {{"Data", "new"}})).Failure(), Failure::Database);
         EXPECT_TRUE(log.HasPart("backend.db: database is locked"));
+        auto start = std::chrono::steady_clock::now();
+        for (int line = 0; line < 40; ++line) phone.journal.LogEvent("step", {});
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3)) << "it is waited for once";
     }
     EXPECT_EQ(Ended(phone.documents.Get("Users", id)).Result()->at("Data"), "old");
     sqlite3_close(other);

@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "engine/scene/Steps.h"
 #include "platform/local/LocalBackend.h"
 #include "platform/Secrets.h"
 #include "services/save/CloudConflictAction.h"
@@ -49,6 +50,20 @@ struct Device : SavedGame, ICloudConflictWindows {
         progress.Coins() += coins;
         progress.Save();
         process.RunFrames(5);
+    }
+
+    // Changes the cloud's copy as another device would.
+    void ChangeCloud(const std::string& key, Value value) {
+        auto copy = *Write(InCloud()).As<Dictionary>();
+        copy.Set(key, std::move(value));
+        auto& backend = The<platform::Backend>();
+        backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(copy)}});
+    }
+
+    bool Keeps(std::string_view part) const {
+        return std::ranges::any_of(std::filesystem::directory_iterator(file.parent_path()), [&](auto& entry) {
+            return entry.path().string().contains(".kept-") && ReadFile(entry.path())->contains(part);
+        });
     }
 
     Savegame InFile() const { return Parsed(ReadFile(file)); }
@@ -111,6 +126,7 @@ TEST_F(ConflictTest, NewerProgressFromTheCloudIsTakenSilentlyAtTheStart) {
         EXPECT_EQ(savegame.coins, 2000);
         EXPECT_EQ(savegame.LastSavedDate.Hour(), 12);
     }
+    EXPECT_TRUE(phone.Keeps(R"("coins":1101)"));
 }
 
 TEST_F(ConflictTest, LaterTheGameRestartsWithNewerProgress) {
@@ -192,6 +208,71 @@ TEST_F(ConflictTest, EqualDatesAreTheSameProgress) {
 
     The<platform::LocalBackend>().authentication.SignOut();
     EXPECT_EQ(tablet.Compare(), "PlayerDisconnected ");
+}
+
+TEST_F(ConflictTest, WithoutFocusAndUntilTheNextComparisonOnlyTheFileIsWritten) {
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Compare();
+    for (bool gained : {false, true}) {
+        The<Steps>().TellFocus(gained);
+        tablet.Earn(1);
+        EXPECT_EQ(tablet.InFile().coins, 2001 + gained);
+        EXPECT_EQ(tablet.InFile().LastSavedDate.Hour(), 11);
+        EXPECT_EQ(tablet.InCloud().coins, 2000);
+        EXPECT_EQ(tablet.session.HasToCheckConflicts, gained);
+        tablet.session.HasToCheckConflicts = false;    // that is not what guards the cloud
+        tablet.Earn(0);
+        EXPECT_EQ(tablet.InCloud().coins, 2000);
+        EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
+    }
+    tablet.Earn(1);
+    EXPECT_EQ(tablet.InCloud().coins, 2003);
+}
+
+TEST_F(ConflictTest, TheHigherLevelIsNeverGivenUpUnasked) {
+    struct {
+        int cloudMinutesLater, cloudLevel;
+        bool asks;
+    } cases[] = {{1, 5, true}, {1, 6, false}, {1, 7, false}, {0, 5, false}, {0, 7, true}, {-1, 7, true}};
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Compare();
+    for (auto [cloudMinutesLater, cloudLevel, asks] : cases) {
+        tablet.progress.MaxLevelWon() = 6;
+        tablet.Earn(0);
+        auto date = tablet.InFile().LastSavedDate + TimeSpan::FromSeconds(60 * cloudMinutesLater);
+        tablet.ChangeCloud("maxLevelWon", std::int64_t{cloudLevel});
+        tablet.ChangeCloud("lastSavedDateLong", date.ticks);
+        EXPECT_EQ(tablet.Compare().contains("or local"), asks) << cloudMinutesLater << " " << cloudLevel;
+        EXPECT_EQ(tablet.progress.MaxLevelWon(), asks ? 6 : std::max(6, cloudLevel));
+    }
+    EXPECT_TRUE(tablet.Keeps(R"("maxLevelWon":5)")) << "what the player turned down";
+}
+
+TEST_F(ConflictTest, ACopyThatCantBeUsedAsItIsIsKeptAndNotTakenUnasked) {
+    struct {
+        std::string key;
+        Value value;
+        std::string outcome;
+    } cases[] = {{"lives", std::string("many"), "finished cloud 2000 or local 2000? "},
+                 {"maxLevelWon", std::int64_t{2147483647}, "finished cloud 2000 or local 2000? "},
+                 {"versionCheckedForReward", std::string("1.0.0"), "no such player "}};
+    Device tablet(folder.path, "tablet", At(12));
+    for (auto& [key, value, outcome] : cases) {
+        tablet.ChangeCloud("lastSavedDateLong", At(20).ticks);
+        tablet.ChangeCloud(key, value);
+        EXPECT_EQ(tablet.Compare(), outcome) << key;
+        EXPECT_TRUE(tablet.Keeps('"' + key + "\":" + WriteJson(value))) << key;
+    }
+}
+
+TEST_F(ConflictTest, AGameThatWasKilledAtItsFirstSaveComparesAllTheSame) {
+    {
+        Device third(folder.path, "third", At(12));
+        The<Preferences>().SetInt("JustCreatedAndNotSavedBefore", 1);
+    }
+    Device third(folder.path, "third", At(13));
+    third.SignIn();
+    EXPECT_EQ(third.Compare(), "finished cloud 2000 or local 100? ");
 }
 
 }    // namespace game

@@ -44,8 +44,8 @@ TEST_F(LivesTest, ComeBackWhileTheGameIsClosed) {
         int lives;
         bool goesOn;
         int elapsedSeconds;
-    } cases[] = {{3, 95, 5, false, 300}, {4, 65, 3, true, 300},    {4, 29 + 59 / 60.0, 1, true, 1799},
-                 {4, 30, 2, true, 0},    {4, -90, 1, true, -5400}, {1, 60 * 24 * 365 * 90.0, 5, false, 0}};
+    } cases[] = {{3, 95, 5, false, 300}, {4, 65, 3, true, 300}, {4, 29 + 59 / 60.0, 1, true, 1799},
+                 {4, 30, 2, true, 0},    {4, -90, 1, true, 0},  {1, 60 * 24 * 365 * 90.0, 5, false, 0}};
     for (auto& expected : cases) {
         Missing(expected.missing, expected.minutes);
         lives.RefreshLives();

@@ -2,7 +2,9 @@
 #include "app/popups/PopUpManager.h"
 #include "data/PopupConfiguration.h"
 #include "engine/scene/Templates.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "services/economy/BoostersService.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/online/CloudMessagePopUpManager.h"
 #include "services/online/CloudMessageRewardManager.h"
@@ -40,6 +42,8 @@ struct PushMessagesTest : testing::Test {
                                 {PopUpType::UpdateRequiredPopUp, Template("Update")}};
         ServiceLocator::Instance().RegisterService(&getter);
         ServiceLocator::Instance().RegisterService(&connector);
+        ServiceLocator::Instance().RegisterService(&The<HomeTutorialManager>());
+        ServiceLocator::Instance().RegisterService(&The<DogsDataManagerService>());
         game.Start<BoostersService>("boosters");
         game.Start<ProductReceivedManagerService>("product-received-manager");
         manager = &The<Scenes>().Add("Popups").Add<PopUpManager>();

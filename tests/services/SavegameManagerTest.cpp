@@ -1,4 +1,5 @@
 #include "data/Cost.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Random.h"
 #include "tests/services/SavedGame.h"
 #include "tests/TemporaryFolder.h"
@@ -121,6 +122,38 @@ TEST_F(SavegameManagerTest, ASavegameWithAnUnusablePartLosesThatPartOnly) {
     EXPECT_EQ(game.progress.ProductList()[0]->id, 3);
     EXPECT_THAT(Kept(), ElementsAre(content));
     EXPECT_TRUE(log.HasPart("lives"));
+}
+
+TEST_F(SavegameManagerTest, OnlyTheLastFewCopiesAreKeptAndNoneTwice) {
+    std::vector<std::string> contents;
+    for (int coins = 10; coins < 22; ++coins) {
+        contents.push_back(R"({"versionCheckedForReward":"1.0.1","rated":0,"coins":)" + std::to_string(coins) + "}");
+        std::ofstream(file) << contents.back();
+        for (int start = 0; start < 2; ++start) SavedGame(folder.path).progress.Execute();
+    }
+    EXPECT_EQ(Kept(), std::vector(contents.end() - 8, contents.end()));
+}
+
+TEST_F(SavegameManagerTest, AnAbsurdFileIsReadQuicklyAndLeavesRoomToCount) {
+    std::string content = R"({"versionCheckedForReward":"1.0.1","maxLevelWon":2147483647)";
+    for (int key = 0; key < 40000; ++key) content += ",\"" + std::to_string(key) + "\":0";
+    std::ofstream(file) << content << "}";
+    SavedGame game(folder.path);
+    auto start = std::clock();
+    game.progress.Execute();
+    EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
+    EXPECT_EQ(game.progress.MaxLevelWon(), 1'000'000);
+}
+
+TEST_F(SavegameManagerTest, AFolderServesOneGameAtATime) {
+    auto data = folder.path / "not yet there";
+    {
+        FolderLock first(data);
+        EXPECT_FALSE(first.IsRefused());
+        EXPECT_TRUE(FolderLock(data).IsRefused());
+        EXPECT_FALSE(FolderLock(folder.path).IsRefused());
+    }
+    EXPECT_FALSE(FolderLock(data).IsRefused());
 }
 
 TEST_F(SavegameManagerTest, ThePreferencesServeWhileTheFileCantBeWritten) {

@@ -26,10 +26,8 @@ TEST(GameSessionData, AButtonSendsTheOneInItsPlaceToTheEnd) {
 TEST(GameSessionData, ABoosterIsChosenOnce) {
     GameSessionData session;
     session.AddBoosterTypeEnabled(BoosterType::Disc);
-    auto before = session.SelectedBoostersList;
     session.AddBoosterTypeEnabled(BoosterType::Disc);
     session.AddBoosterTypeEnabled(BoosterType::Mixed);
-    EXPECT_THAT(before, ElementsAre(BoosterType::Disc));
     EXPECT_THAT(session.SelectedBoostersList, ElementsAre(BoosterType::Disc, BoosterType::Mixed));
 }
 

@@ -149,6 +149,20 @@ TEST_F(AppleTest, TheFullLoginIsTheLastResort) {
     EXPECT_EQ(Login(), "failed ");
 }
 
+TEST_F(AppleTest, NobodyHasToListenToALogin) {
+    auto& facebook = game.Start<FacebookManagerService>("facebook-manager");
+    apple.Login({}, {});
+    facebook.Login({}, {}, {});
+    for (int frame = 0; frame < 10; ++frame) {
+        apple.Update();
+        game.process.RunFrame(0.1);
+    }
+    EXPECT_TRUE(apple.IsLoggedIn());
+    EXPECT_TRUE(facebook.FacebookId());
+    EXPECT_NO_THROW(facebook.Logout({}));
+    EXPECT_FALSE(game.log.HasPart("[Exception]"));
+}
+
 TEST_F(SignInTest, TheSocialNetworkAnswersEachLogin) {
     auto& network = device.socialNetwork;
     auto& facebook = game.Start<FacebookManagerService>("facebook-manager");

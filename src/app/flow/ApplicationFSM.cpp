@@ -7,6 +7,7 @@
 #include "app/startup/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
+#include "engine/base/TypeName.h"
 #include "home/flow/HomeTutorialManager.h"
 #include "services/session/GameSessionData.h"
 
@@ -26,7 +27,11 @@ void SceneState::Enter(const Parameters* /*parameters*/) {
 
 void LoadingScreenState::Enter(const Parameters* parameters) {
     auto key = ApplicationFSM::StateVariablesIdentifiers::StateVariable;
-    if (auto* state = parameters ? parameters->Get<FSMState*>(key) : nullptr) ChangeState(state);
+    bool isGiven = parameters && parameters->Has(key);
+    if (isGiven && !parameters->Find<FSMState*>(key))
+        throw std::invalid_argument("[LoadingScreenState] What it is to go on to can't be cast to a state");
+    LogInfo(Format("{0} ({1})", owner->Host().name, FullName(typeid(*owner))));
+    if (auto* state = isGiven ? parameters->Get<FSMState*>(key) : nullptr) ChangeState(state);
 }
 
 void SplashState::Enter(const Parameters* /*parameters*/) {
@@ -43,9 +48,10 @@ void SplashState::Enter(const Parameters* /*parameters*/) {
     auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
     bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
                               tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
+    // Both ways, since a restart may have brought another savegame.
+    session.SkippedFirstTutorial = skipsFirstTutorial;
+    session.CurrentLevel = skipsFirstTutorial ? 1 : 0;
     if (skipsFirstTutorial) {
-        session.SkippedFirstTutorial = true;
-        session.CurrentLevel = 1;
         if (session.LoadingAsyncOperation && session.LoadedPlaygroundInSplashFSM) return;
         session.LoadedPlaygroundInSplashFSM = true;
         LoadBehindSplash(session, "Playground");

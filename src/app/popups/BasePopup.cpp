@@ -6,6 +6,8 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/input/Touches.h"
 #include "engine/ui/Button.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -17,7 +19,9 @@ void BasePopup::Initialize() {
     canvas = Host().FindBelow<Canvas>(Include::All);
     auto& locator = ServiceLocator::Instance();
     GameSessionData = locator.GetModel<game::GameSessionData>();
+    HomeTutorialManager = locator.GetService<game::HomeTutorialManager>();
     GameDataGetterManager = locator.GetService<game::GameDataGetterManager>();
+    DogsDataManagerService = locator.GetService<game::DogsDataManagerService>();
     SavegameManagerService = locator.GetService<game::SavegameManagerService>();
     ready = uIManager->OnPopupReady.Subscribe(this, &BasePopup::OnPopupReadyHandler);
 }
@@ -50,7 +54,8 @@ void BasePopup::Close(std::function<void()> action) {
 void BasePopup::OnFrame() {
     if (!The<Touches>().WentDown(Key::Back)) return;
     auto& open = PopUpManager::Instance()->PopUpStack();
-    if (!open.empty() && open.back() == uIManager) OnBackKey();
+    if (open.empty() || open.back() != uIManager) return;
+    if (!uIManager->IsClosing() && !(animator && animator->GetBool("loading"))) OnBackKey();
 }
 
 void BasePopup::DeactivateButtons() {

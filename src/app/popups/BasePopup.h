@@ -9,8 +9,10 @@
 
 namespace game {
 
+class DogsDataManagerService;
 class GameDataGetterManager;
 class GameSessionData;
+class HomeTutorialManager;
 class SavegameManagerService;
 
 // What a popup is about. It shows values and reports back to whoever opened it, but never changes the game itself.
@@ -28,7 +30,7 @@ public:
     virtual void Cancel();
     virtual void Close(std::function<void()> action);    // which runs when the popup has closed
 
-    virtual void OnBackKey() {}    // only the uppermost popup gets it
+    virtual void OnBackKey() {}    // only the uppermost popup gets it, and not while it closes or loads
     void OnFrame() override;       // overrides call it too
 
     void DeactivateButtons();    // those that can be seen
@@ -52,7 +54,9 @@ protected:
     Ref<Animator> animator;
     Ref<Canvas> canvas;
     game::GameSessionData* GameSessionData = nullptr;
+    game::HomeTutorialManager* HomeTutorialManager = nullptr;
     game::GameDataGetterManager* GameDataGetterManager = nullptr;
+    game::DogsDataManagerService* DogsDataManagerService = nullptr;
     game::SavegameManagerService* SavegameManagerService = nullptr;
 
 private:

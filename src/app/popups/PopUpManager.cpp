@@ -19,6 +19,10 @@ void PopUpManager::Init() {
     instance = this;
     Host().name = "(singleton) PopUpManager";
     initialized = true;
+    // Popups go with their scene, also in the middle of closing, as one does at the end of the start screen.
+    Keep(The<Scenes>().OnUnloaded.Subscribe([this](const Scene& scene) {
+        std::erase_if(popUpStack, [&](auto& root) { return !root || root->Host().InScene() == &scene; });
+    }));
 }
 
 // ---- Opening

@@ -23,13 +23,13 @@ public:
     static T* Instance() {
         auto& state = The<State>();
         std::scoped_lock lock(state.lock);
-        auto name = SimpleName(typeid(T));
         if (state.disallowToCreate) {
             LogWarning("[Singleton] Instance '" + FullName(typeid(T)) +
                        "' already destroyed on application quit. Won't create again - returning null.");
             return nullptr;
         }
         if (state.instance) return state.instance.Get();
+        auto name = SimpleName(typeid(T));
         if (TwoScenesShareAName()) {
             LogError("[Singleton] Possible singleton " + name +
                      " wrong using when quit scene and trying to access to destroyed Instance. Use IsInstanceValid "

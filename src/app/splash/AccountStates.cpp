@@ -19,6 +19,17 @@ static void CoverSplash(FSM* fsm, bool status) {
     if (auto* splash = dynamic_cast<SplashFSM*>(fsm)) splash->canvasLoadingPresenter->SetStatusLoadingScreen(status);
 }
 
+bool CheckAccountAfterFocus() {
+    if (!Service<GoogleLoginManagerService>().Authenticated()) {
+        LogInfo("DISCONNECTED");
+        Service<FirebaseConnector>().SignOut();
+        return false;
+    }
+    auto& session = Session();
+    return session.HasToCheckConflicts && !session.PlayerIsInSignInFlow &&
+           !PopUpManager::Instance()->IsConflictDetectedOpened();
+}
+
 // ---- Signing in
 
 void LoginSocialState::Enter(const Parameters* parameters) {
@@ -38,10 +49,16 @@ void LoginSocialState::Exit(FSMState* nextState) {
 }
 
 void LoginSocialState::InitGoogleLogin() {
+    if (std::exchange(Session().PlayerIsInSignInFlow, true)) return;    // the popup's button can still be pressed
     StatusLoadingScreen(true);
-    Session().PlayerIsInSignInFlow = true;
-    Service<GoogleLoginManagerService>().Login([] {}, [this] { GoogleIdTokenReceived(); },
-                                               [this] { ErrorOnLoginGoogle(); });
+    Service<GoogleLoginManagerService>().Login([] {}, WhileSigningIn(&LoginSocialState::GoogleIdTokenReceived),
+                                               WhileSigningIn(&LoginSocialState::ErrorOnLoginGoogle));
+}
+
+std::function<void()> LoginSocialState::WhileSigningIn(void (LoginSocialState::*step)()) {
+    auto answer = std::make_shared<Event<>>();
+    signInEvents += answer->Subscribe(this, step);
+    return [answer] { answer->Raise(); };
 }
 
 void LoginSocialState::GoogleIdTokenReceived() {
@@ -80,6 +97,7 @@ void LoginSocialState::SignOutFromFirebase() {
 }
 
 void LoginSocialState::ExitHandler() {
+    Session().PlayerIsInSignInFlow = false;
     StatusLoadingScreen(false);
     Unsubscribe();
     fsm->RevertToPreviousState();

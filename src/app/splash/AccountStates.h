@@ -11,6 +11,13 @@ namespace game {
 class FirebaseConnector;
 class SaveProgressPopup;
 
+// What every flow does when the focus is back: whom the game services don't know is signed out. Answers whether the
+// progress is to be compared with the cloud now, for the player may have played on another device. A flow that can't
+// do that at once just goes on: HasToCheckConflicts stays set, and the cloud untouched, until somebody has.
+//
+//     if (gained && CheckAccountAfterFocus() && IsBrowsing()) ChangeToConflictStateAfterRecoveringFocus();
+bool CheckAccountAfterFocus();
+
 // Lets the player sign in at the game services, and with that at the backend, or sign out again. The home screen has a
 // state of its own that derives from it.
 class LoginSocialState : public FSM::FSMState {
@@ -26,6 +33,7 @@ protected:
 
 private:
     void InitGoogleLogin();
+    std::function<void()> WhileSigningIn(void (LoginSocialState::*step)());    // does nothing after Unsubscribe
     void GoogleIdTokenReceived();
     void ErrorOnLoginGoogle();
     void SignOutFromFirebase();

@@ -14,7 +14,6 @@
 #include "services/device/NotificationSenderService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
-#include "services/online/FirebaseConnector.h"
 #include "services/online/GoogleLoginManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
@@ -33,6 +32,7 @@ void SplashWaitState::Enter(const Parameters* parameters) {
     presenter.Init();
     requests += presenter.OnPlayRequest.Subscribe([this, &splash] {
         requests.Disconnect();
+        isPlayPressed = true;
         splash.GoToPlay();
     });
     requests += presenter.OnSignInRequest.Subscribe([this, &splash] { ChangeState(&splash.loginSocialState); });
@@ -41,6 +41,12 @@ void SplashWaitState::Enter(const Parameters* parameters) {
 void SplashWaitState::Exit(FSMState* nextState) {
     requests.Disconnect();
     FSMState::Exit(nextState);
+}
+
+void SplashWaitState::Update() {
+    if (isPlayPressed || !GameSessionData::Find()->HasToCheckConflicts) return;
+    if (!CloudDecisionInfo::PlayerConnected() || PopUpManager::Instance()->IsConflictDetectedOpened()) return;
+    static_cast<SplashFSM&>(*fsm).ChangeToConflictState(true);
 }
 
 // ---- Going on to play
@@ -59,7 +65,9 @@ static void RecordInitialCurrencies(const SavegameManagerService& progress) {
 
 // Who is spared the first tutorial has what it leads to: some coins, and a dog.
 static void CompleteFirstTutorial(SavegameManagerService& progress) {
-    Service<HomeTutorialManager>().SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
+    auto& tutorials = Service<HomeTutorialManager>();
+    if (tutorials.IsTutorialCompleted(HomeTutorialName::AdoptDogTutorial)) return;
+    tutorials.SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
     progress.Coins() = WaglyConstants::COINS_REMAINING_AFTER_ADOPT_FIRST_DOG;
     auto& happiness = Service<HappinessManagerService>();
     happiness.IncreaseHappinessTireJump();
@@ -75,7 +83,7 @@ static void PrepareToChangeScene() {
     KillAllTweens();
     if (auto* camera = Camera::Main()) camera->Host().Active(false);
     auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
-    session.LoadingAsyncOperation->allowActivation = true;
+    if (session.LoadingAsyncOperation) session.LoadingAsyncOperation->allowActivation = true;
     session.previousSceneType = SceneType::SplashScene;
     The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
     Service<SavegameManagerService>().Save();
@@ -105,25 +113,14 @@ void SplashFSM::ChangeToConflictState(bool afterRecoverFocus) {
 }
 
 void SplashFSM::OnFocus(bool gained) {
-    if (gained) return CheckConflictsAfterFocus();
+    if (gained) {
+        CheckAccountAfterFocus();    // the wait state sees to the comparison
+        if (Service<GoogleLoginManagerService>().Authenticated()) LogInfo("SplashFSM Focus recovered");
+        return;
+    }
     Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
     LogInfo("SplashFSM Focus lost");
     Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
-}
-
-// The player may have played on another device meanwhile.
-void SplashFSM::CheckConflictsAfterFocus() {
-    auto& connector = Service<FirebaseConnector>();
-    if (!Service<GoogleLoginManagerService>().Authenticated()) {
-        LogInfo("DISCONNECTED");
-        return connector.SignOut();
-    }
-    LogInfo("SplashFSM Focus recovered");
-    auto* session = GameSessionData::Find();
-    if (!session || session->PlayerIsInSignInFlow || !connector.FirebaseUser()) return;
-    if (currentState == &conflictAndRestartGameState || PopUpManager::Instance()->IsConflictDetectedOpened())
-        session->HasToCheckConflicts = true;
-    else ChangeToConflictState(true);
 }
 
 }    // namespace game

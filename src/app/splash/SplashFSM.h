@@ -5,14 +5,16 @@
 
 namespace game {
 
-// Waits for the player to press Play or to sign in.
+// Waits for the player to press Play or to sign in. Has the progress compared whenever that is owed.
 class SplashWaitState : public FSM::FSMState {
 public:
     void Enter(const Parameters* parameters) override;
     void Exit(FSMState* nextState) override;
+    void Update() override;
 
 private:
     Connections requests;
+    bool isPlayPressed = false;    // a comparison that is owed from then on is left to the yard
 };
 
 // The flow of the splash screen, behind which the first scene to play waits.
@@ -30,9 +32,6 @@ public:
     SplashWaitState splashWaitState;
     ConflictAndRestartGameState conflictAndRestartGameState;
     LoginSocialState loginSocialState;
-
-private:
-    void CheckConflictsAfterFocus();
 };
 
 }    // namespace game

@@ -1,5 +1,6 @@
 #include "SplashPresenters.h"
 
+#include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
 #include "app/startup/StartScenes.h"
 #include "engine/motion/Moves.h"
@@ -54,6 +55,15 @@ void CanvasSplashPresenter::Press(Button& button, Event<>& request) {
 void CanvasLoadingPresenter::SetStatusLoadingScreen(bool status) {
     if (status) Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("loading"));
     loadingScreen->Active(status);
+}
+
+void CanvasLoadingPresenter::SetStatusLoadingScreen(const SetCanvasLoadingBackgroundStatusEvent& event) {
+    SetStatusLoadingScreen(event.status);
+}
+
+void CanvasLoadingPresenter::AnswerChannel() {
+    using Channel = SetCanvasLoadingBackgroundStatusEvent;
+    Answer<Channel>(*this, [](CanvasLoadingPresenter& self, Channel& event) { self.SetStatusLoadingScreen(event); });
 }
 
 void SplashLegalLinker::OnStart() {

@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct SetCanvasLoadingBackgroundStatusEvent;
+
 // The splash screen's logo and buttons, which breathe until one is pressed.
 class CanvasSplashPresenter : public Component {
 public:
@@ -42,6 +44,8 @@ private:
 class CanvasLoadingPresenter : public Component {
 public:
     void SetStatusLoadingScreen(bool status);
+    void SetStatusLoadingScreen(const SetCanvasLoadingBackgroundStatusEvent& event);
+    void AnswerChannel();    // for who builds its scene or template
 
     Ref<SceneObject> loadingScreen;
 };

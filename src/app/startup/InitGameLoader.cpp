@@ -81,13 +81,18 @@ void InitializeGameInInit::ChangeToNextState() {
 
 // ---- A scene that was opened by itself
 
-void InitializeGameInAnyScene::OnCreate() {
+static bool ComesFromAnotherScene() {
     auto* session = GameSessionData::Find();
-    if (!session || session->previousSceneType == SceneType::None) Initialize();
+    return session && session->previousSceneType != SceneType::None;
+}
+
+void InitializeGameInAnyScene::OnCreate() {
+    if (!ComesFromAnotherScene()) Initialize();
 }
 
 void InitializeGameInAnyScene::StartLoading() {
     StartAnalytics();
+    if (ComesFromAnotherScene()) return;
     DoCommonInitLogic();
     ContinueLoading();
 }

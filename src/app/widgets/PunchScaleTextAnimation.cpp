@@ -54,7 +54,7 @@ void PunchScaleTextAnimation::PerformAnimation() {
     auto& stage = AddElement(*this, "letters").Fill();
     letters = &stage.Host();
     Sequence sequence;
-    Vector3 growth = Vector3{1, 1, 0} * (punch - 1);
+    Vector3 growth = Vector3{1, 1, 0} * punch;
     double start = 0;
     for (auto* letter : AddLetters(stage, text)) {
         sequence.Insert(start, PunchScale(letter->Host(), growth, time, vibrato, elasticity));

@@ -9,7 +9,7 @@ namespace game {
 // Lets the letters of the text on its object swell one after the other.
 class PunchScaleTextAnimation : public Component {
 public:
-    float punch = 1.25f;    // the size that a letter swells to, as a part of its own
+    float punch = 1.25f;    // by how much a letter swells, as a part of its own size
     float time = 0.45f;     // in seconds, of each letter
     int vibrato = 2;
     float elasticity = 0.5f;

@@ -8,6 +8,7 @@ namespace game {
 
 void SoftMaskScript::UpdateMask() {
     window.reset();
+    coversEverything = false;
     auto* canvas = MaskArea ? MaskArea->Host().FindAbove<Canvas>() : nullptr;
     if (!canvas) return;
     auto corners = MaskArea->WorldCorners();
@@ -17,12 +18,12 @@ void SoftMaskScript::UpdateMask() {
 }
 
 void SoftMaskScript::SetDataToShowEntireScreenOverlay() {
-    CutOff = 1;
-    UpdateMask();
+    window.reset();
+    coversEverything = true;
 }
 
 void SoftMaskScript::OnLateFrame() {
-    if (active) UpdateMask();
+    if (active && !coversEverything) UpdateMask();
 }
 
 void SoftMaskScript::MakeRest(const Pixels& shape) const {
@@ -49,26 +50,24 @@ void SoftMaskScript::Draw(Painter& painter, const Area& area) const {
     bool hasWindow = seen.size.x > 0 && seen.size.y > 0;
     if (!hasWindow) seen = {whole.position, {}};
 
-    std::array<Vertex, 8> around;
-    std::vector<int> indices;
-    for (int i = 0, next = 1; i < 4; ++i, next = (next + 1) % 4) {
-        around[i] = {whole.At(corners[i]), colour, {}};
-        around[i + 4] = {seen.At(corners[i]), colour, {}};
-        indices.insert(indices.end(), {i, next, next + 4, i, next + 4, i + 4});
-    }
-    painter.Draw(around, indices, place);
-    if (!hasWindow) return;
-
     float scale = painter.Scale(place);
-    auto* shape = AlphaMask->Render(window->size * scale, scale, painter.exact);
-    if (!shape) return;
-    MakeRest(*shape);
-    std::array<Vertex, 4> inside;
-    for (int i = 0; i < 4; ++i) {
-        auto corner = around[i + 4].position, way = corner - window->position;
-        inside[i] = {corner, colour, {way.x / window->size.x, way.y / window->size.y}};
+    auto* shape = hasWindow ? AlphaMask->Render(window->size * scale, scale, painter.exact) : nullptr;
+    if (shape) MakeRest(*shape);
+
+    std::array<Vertex, 8> vertices;    // the layer's corners, then the window's
+    std::vector<int> around;
+    for (int i = 0, next = 1; i < 4; ++i, next = (next + 1) % 4) {
+        Vector2 corner = seen.At(corners[i]), inShape;
+        if (shape) {
+            auto way = corner - window->position;
+            inShape = {way.x / window->size.x, way.y / window->size.y};
+        }
+        vertices[i] = {whole.At(corners[i]), colour, inShape};
+        vertices[i + 4] = {corner, colour, inShape};
+        around.insert(around.end(), {i, next, next + 4, i, next + 4, i + 4});
     }
-    painter.Draw(inside, std::array{0, 1, 2, 0, 2, 3}, place, &rest);
+    painter.Draw(vertices, around, place, shape && DontClipMaskScalingRect ? &rest : nullptr);
+    if (shape) painter.Draw(vertices, std::array{4, 5, 6, 4, 6, 7}, place, &rest);
 }
 
 }    // namespace game

@@ -18,11 +18,12 @@ public:
     float CutOff = 0;                     // the shape counts only where it is more opaque than this
     bool HardBlend = false;               // and there completely
     bool FlipAlphaMask = false;
+    bool DontClipMaskScalingRect = false;    // the shape's rim goes on beyond the window
     bool active = false;    // the window follows the area; otherwise it stays where the last update found that
 
     void UpdateMask();
     void ClearValuesOfMaterial() { window.reset(); }    // until the next update
-    void SetDataToShowEntireScreenOverlay();
+    void SetDataToShowEntireScreenOverlay();            // until UpdateMask is called, even while it is active
 
     void OnLateFrame() override;
     void Draw(Painter& painter, const Area& area) const override;
@@ -33,6 +34,7 @@ private:
     void MakeRest(const Pixels& shape) const;
 
     std::optional<Rect> window;
+    bool coversEverything = false;
     mutable DrawnSprite rest;    // what the shape leaves of the layer
     mutable std::tuple<std::uint64_t, int, float, bool, bool> restMadeOf;
 };

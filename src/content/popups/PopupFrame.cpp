@@ -1,6 +1,7 @@
 #include "PopupFrame.h"
 
 #include "app/popups/UIManager.h"
+#include "app/sound/SoundComponents.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
@@ -111,6 +112,7 @@ Label& AddText(Under parent, std::string name, std::string term, const TextStyle
 Button& AddTextButton(Under parent, std::string name, std::string_view art, std::string term, Vector2 size) {
     auto& button = AddButton(parent, std::move(name), "interface/" + std::string(art)).PlaceAt(at::centre, {}, size);
     AddText(button, "label", std::move(term), style::button, Colour()).Fill(30, 24, 30, 6).FitContent(false, false);
+    button.Host().Add<ButtonSound>();
     return button;
 }
 

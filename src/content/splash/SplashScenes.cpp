@@ -64,6 +64,7 @@ static void BuildSplash(Scene& scene) {
     cover.Host().Active(false);
     auto& loading = canvas.Host().Add<CanvasLoadingPresenter>();
     loading.loadingScreen = &cover.Host();
+    loading.AnswerChannel();
 
     auto& machine = scene.Add("Splash FSM").Add<SplashFSM>();
     machine.canvasSplashPresenter = &presenter;

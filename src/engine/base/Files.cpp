@@ -33,12 +33,23 @@ static bool WriteWhole(const std::filesystem::path& path, std::string_view conte
     return close(file) == 0 && whole;
 }
 
+// Until then a loss of power could take a renaming back.
+static void SyncFolderOf(const std::filesystem::path& path) {
+    int folder = open(path.has_parent_path() ? path.parent_path().c_str() : ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return;
+    fsync(folder);
+    close(folder);
+}
+
 bool WriteFile(const std::filesystem::path& path, std::string_view content) {
     std::error_code ignored;
     std::filesystem::create_directories(path.parent_path(), ignored);
     auto beside = path;
     beside += ".new";
-    if (WriteWhole(beside, content) && rename(beside.c_str(), path.c_str()) == 0) return true;
+    if (WriteWhole(beside, content) && rename(beside.c_str(), path.c_str()) == 0) {
+        SyncFolderOf(path);
+        return true;
+    }
     LogError("[Files] " + path.string() + " can't be written: " + std::strerror(errno));
     std::filesystem::remove(beside, ignored);
     return false;

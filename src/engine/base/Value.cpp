@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <map>
 
 namespace engine {
 
@@ -63,17 +64,19 @@ private:
     }
     Value& Store(Value value) {
         if (open.empty()) return document.value = std::move(value);
-        if (auto* list = std::get_if<List>(open.back())) return list->emplace_back(std::move(value));
-        auto& dictionary = std::get<Dictionary>(*open.back());
-        if (auto* known = dictionary.Find(nextKey)) return *known = std::move(value);
-        return dictionary.entries.emplace_back(std::move(nextKey), std::move(value)).second;
+        auto& [container, places] = open.back();
+        if (auto* list = std::get_if<List>(container)) return list->emplace_back(std::move(value));
+        auto& entries = std::get<Dictionary>(*container).entries;
+        auto [place, isNew] = places.try_emplace(nextKey, entries.size());
+        if (!isNew) return entries[place->second].second = std::move(value);
+        return entries.emplace_back(std::move(nextKey), std::move(value)).second;
     }
     bool Open(Value value) {
         if (open.size() == deepest) {
             document = {{}, "lists and dictionaries stand more than " + std::to_string(deepest) + " deep"};
             return false;
         }
-        open.push_back(&Store(std::move(value)));
+        open.push_back({&Store(std::move(value)), {}});
         return true;
     }
     bool Close() {
@@ -81,7 +84,11 @@ private:
         return true;
     }
 
-    std::vector<Value*> open;
+    struct Unfinished {
+        Value* container;
+        std::map<std::string, std::size_t> places;    // of a dictionary's keys, of which a file may have very many
+    };
+    std::vector<Unfinished> open;
     std::string nextKey;
 };
 

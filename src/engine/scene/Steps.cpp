@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
+#include "engine/scene/Focus.h"
 
 namespace engine {
 
@@ -65,6 +66,8 @@ void Steps::Late() {
 }
 
 void Steps::TellFocus(bool gained) {
+    auto& focus = The<Focus>();
+    if (std::exchange(focus.held, gained) != gained) focus.OnChanged.Raise(gained);
     ForEach([=](Component& component) { component.OnFocus(gained); });
 }
 void Steps::TellPause(bool paused) {

@@ -43,6 +43,13 @@ Statement Database::Ask(const char* question, Values values) {
 void Database::Do(const char* change, Values values) {
     auto statement = Ask(change, values);
     while (statement.Next()) {}
+    LockedOut(false);
+}
+
+void Database::LockedOut(bool value) {
+    constexpr int millisecondsToWait = 250;
+    lockedOut = value;
+    sqlite3_busy_timeout(handle, lockedOut ? 0 : millisecondsToWait);
 }
 
 sqlite3* Database::Handle() {
@@ -61,7 +68,7 @@ void Database::Open() {
     if (!path.empty()) std::filesystem::create_directories(path.parent_path(), ignored);
     int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int result = sqlite3_open_v2(path.empty() ? ":memory:" : path.c_str(), &handle, flags, nullptr);
-    sqlite3_busy_timeout(handle, 250);
+    LockedOut(lockedOut);
     int keep = 1;    // a game that still holds a file put aside would else remove the new one's log at its end
     sqlite3_file_control(handle, "main", SQLITE_FCNTL_PERSIST_WAL, &keep);
     if (result == SQLITE_OK)
@@ -104,6 +111,7 @@ void Database::Fail(const std::string& problem) {
 void Database::FailAsTold() {
     int code = sqlite3_errcode(handle) & 0xff;
     damaged = code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    if (code == SQLITE_BUSY) LockedOut(true);
     Fail(path.string() + ": " + sqlite3_errmsg(handle));
 }
 

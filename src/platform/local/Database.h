@@ -43,6 +43,7 @@ private:
 
 // One file that several running games can use at the same moment. It is opened when it is first needed, and again
 // after a failure. What goes wrong is logged and thrown as Trouble. A damaged file is kept beside a new one.
+// A file that somebody keeps locked is waited for once, not at every call.
 class Database {
 public:
     using Values = std::initializer_list<std::variant<std::int64_t, std::string_view>>;
@@ -63,6 +64,7 @@ private:
     void Open();
     void Close();
     void PutAside();
+    void LockedOut(bool value);
     [[noreturn]] void Fail(const std::string& problem);
     [[noreturn]] void FailAsTold();    // with what SQLite says about the last call
 
@@ -70,7 +72,8 @@ private:
     const char* schema;
     sqlite3* handle = nullptr;
     bool damaged = false;
-    std::string reported;    // the problem that was logged last, so that a lasting one is logged once
+    bool lockedOut = false;    // waiting for the file was in vain, and no change has got through since
+    std::string reported;      // the problem that was logged last, so that a lasting one is logged once
 };
 
 // Changes that are made together, or not at all when it ends without Commit. Others wait meanwhile.

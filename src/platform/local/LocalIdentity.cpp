@@ -14,7 +14,8 @@ Task<SignInStatus> LocalGameServices::SignIn() {
         nextOutcomes.pop_front();
     }
     Task<SignInStatus> signIn;
-    signIn.Finish(status);
+    if (signInSeconds > 0) engine::PostAnswer([=] { signIn.Finish(status); }, signInSeconds);
+    else signIn.Finish(status);
     return signIn;
 }
 

@@ -19,6 +19,7 @@ public:
     std::optional<Account> account = Account{"player", "Player", "player@example.org"};    // without one: Canceled
     std::deque<SignInStatus> nextOutcomes;    // one for each coming sign-in
     bool givesServerCodes = true;
+    double signInSeconds = 0;    // how long its window stays open
 
 private:
     LocalAuthentication& backend;

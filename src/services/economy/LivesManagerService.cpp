@@ -14,6 +14,11 @@ static const TypeTable livesTypes{Type::Of<LivesManagerService, LoadableComponen
 void LivesManagerService::Execute() {
     LoadableComponent::Execute();
     savegameManager = &Service<SavegameManagerService>();
+    ForgetHeldLife();
+    savegameChanges = savegameManager->OnSavegameReplaced.Subscribe(this, &LivesManagerService::ForgetHeldLife);
+}
+
+void LivesManagerService::ForgetHeldLife() {
     liveSubtracted = haveToStartGeneratingLives = false;
     currentLiveGenerationStartedTime = {};
 }
@@ -21,7 +26,7 @@ void LivesManagerService::Execute() {
 // ---- Lives that come back
 
 void LivesManagerService::StartRefreshLives() {
-    if (savegameManager->MaxLives() == 0) savegameManager->RestoreMaxLives();
+    if (savegameManager->MaxLives() <= 0) savegameManager->RestoreMaxLives();
     Service<CoroutineExecutioner>().StartChildCoroutine(RefreshEverySecond());
 }
 
@@ -39,14 +44,15 @@ void LivesManagerService::RefreshLives() {
         progress.IsGeneratingLive() = false;
         return;
     }
-    if (std::exchange(haveToStartGeneratingLives, false) || !progress.IsGeneratingLive()) StartGeneratingLive();
+    auto now = The<Clock>().LocalNow();
+    auto& started = progress.LiveGenerationStartedTime();
+    bool isRunning = progress.IsGeneratingLive() && started != DateTime() && started <= now;    // clocks are set back
+    if (std::exchange(haveToStartGeneratingLives, false) || !isRunning) StartGeneratingLive();
 
-    auto started = progress.LiveGenerationStartedTime();
-    if (started == DateTime()) return;
     std::int64_t elapsed = (The<Clock>().LocalNow() - started).ticks / TimeSpan::ticksPerSecond;
     std::int64_t period = livesRegenerationMinutes * 60;
     auto lives = elapsed / period;
-    elapsedLiveRegenerationSeconds = static_cast<int>(lives > 0 ? elapsed % period : elapsed);
+    elapsedLiveRegenerationSeconds = static_cast<int>(elapsed % period);
     if (lives > 0) AddLives(static_cast<int>(std::min<std::int64_t>(lives, progress.MaxLives())), true, false);
 }
 

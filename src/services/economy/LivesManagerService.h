@@ -20,6 +20,7 @@ public:
     int MaxRechargeableLives() const;
     bool IsLiveCountMaximum() const;    // there may be more: one that came back while a level held another
     bool InfiniteLivesActivated() const;
+    int LivesRegenerationMinutes() const { return livesRegenerationMinutes; }
     int ElapsedLiveRegenerationSeconds() const { return elapsedLiveRegenerationSeconds; }    // of the next life
 
     void AddLives(int numLives, bool addedByTimeRecover, bool canSurpassMaximum);
@@ -40,12 +41,14 @@ public:
 private:
     Routine RefreshEverySecond();
     void TellOfLives() const;
+    void ForgetHeldLife();
 
     SavegameManagerService* savegameManager = nullptr;
     int elapsedLiveRegenerationSeconds = 0;
     bool liveSubtracted = false;
     bool haveToStartGeneratingLives = false;      // anew, because a life was taken
     DateTime currentLiveGenerationStartedTime;    // as it was before that
+    Connection savegameChanges;
 };
 
 }    // namespace game

@@ -19,7 +19,7 @@ void AppleLoginManager::Login(Callback signinOk, Callback signinError) {
     onUserLoggedIn = std::move(signinOk);
     onErrorOnLogin = std::move(signinError);
     if (Apple().IsSupported()) InitSigninFlow(The<Preferences>().GetString(WaglyConstants::Apple_ID), true);
-    else onErrorOnLogin();
+    else CallIfSet(onErrorOnLogin);
 }
 
 void AppleLoginManager::InitSigninFlow(const std::string& userId, bool signsIn) {
@@ -58,7 +58,7 @@ void AppleLoginManager::FullLogin() {
         if (!self) return;
         if (login.Succeeded()) return self->HandleCredential(login.Result());
         LogWarning("Something went wrong with trying to log in with apple" + login.Problem());
-        self->onErrorOnLogin();
+        CallIfSet(self->onErrorOnLogin);
     });
 }
 
@@ -70,12 +70,12 @@ std::string AppleLoginManager::NewNonce() {
 void AppleLoginManager::HandleCredential(const std::optional<platform::AppleIdCredential>& credential) {
     if (!credential) {
         LogError("Credential obtained from Apple Authentication is null");
-        return onErrorOnLogin();
+        return CallIfSet(onErrorOnLogin);
     }
     obtainedCredential = *credential;
     The<Preferences>().SetString(WaglyConstants::Apple_ID, credential->user);
     isLoggedIn = true;
-    onUserLoggedIn();
+    CallIfSet(onUserLoggedIn);
 }
 
 platform::Credential AppleLoginManager::GetCredential() const {

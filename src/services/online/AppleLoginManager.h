@@ -3,8 +3,7 @@
 #include "app/services/LoadableComponent.h"
 #include "platform/Backend.h"
 #include "platform/Device.h"
-
-#include <functional>
+#include "services/online/LoginCallback.h"
 
 namespace game {
 
@@ -12,7 +11,7 @@ namespace game {
 // frame.
 class AppleLoginManager : public LoadableComponent {
 public:
-    using Callback = std::function<void()>;
+    using Callback = LoginCallback;
 
     void Init();    // finds out whether the user who signed in last is still welcome
     void Login(Callback signinOk, Callback signinError);

@@ -40,7 +40,7 @@ void FacebookManagerService::Login(Callback loginError, Callback loginSuccess, C
     onUserCancel = std::move(userCancel);
     if (Network().IsLoggedIn()) {
         Network().Ask("me?fields=name");
-        return onLoginSuccess();
+        return CallIfSet(onLoginSuccess);
     }
     isLoginRunning = true;
     Network().LogIn(permissions, needPublishPermissions).Then([self = Ref(this)](auto& login) {
@@ -50,20 +50,20 @@ void FacebookManagerService::Login(Callback loginError, Callback loginSuccess, C
 
 void FacebookManagerService::HandleLogin(const Task<platform::SocialNetwork::LoginResult>& login) {
     isLoginRunning = false;
-    if (login.Failed() || !login.Result().error.empty()) onLoginError();
-    else if (login.Result().cancelled) onUserCancel();
-    else if (Network().IsLoggedIn()) onLoginSuccess();
+    if (login.Failed() || !login.Result().error.empty()) CallIfSet(onLoginError);
+    else if (login.Result().cancelled) CallIfSet(onUserCancel);
+    else if (Network().IsLoggedIn()) CallIfSet(onLoginSuccess);
 }
 
 void FacebookManagerService::Logout(const Callback& done) {
     Network().LogOut();
-    done();
+    CallIfSet(done);
 }
 
 void FacebookManagerService::HandlePause(bool paused) {
     if (paused || !isLoginRunning) return;
     Service<CoroutineExecutioner>().CallLater(1, [this] {
-        if (isLoginRunning) onLoginError();
+        if (isLoginRunning) CallIfSet(onLoginError);
     });
 }
 

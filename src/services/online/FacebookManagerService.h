@@ -3,15 +3,14 @@
 #include "app/services/LoadableComponent.h"
 #include "platform/Backend.h"
 #include "platform/Device.h"
-
-#include <functional>
+#include "services/online/LoginCallback.h"
 
 namespace game {
 
 // Signs the player in at the social network.
 class FacebookManagerService : public LoadableComponent {
 public:
-    using Callback = std::function<void()>;
+    using Callback = LoginCallback;
 
     void Execute() override;
     void Login(Callback loginError, Callback loginSuccess, Callback userCancel);

@@ -5,10 +5,6 @@ namespace game {
 static const TypeTable googleLoginTypes{
     Type::Of<GoogleLoginManagerService, LoadableComponent>("Services.GoogleLoginManagerService")};
 
-static void Call(const std::function<void()>& callback) {
-    if (callback) callback();
-}
-
 void GoogleLoginManagerService::Init() {
     onUserLoggedIn = onGoogleIdTokenReceived = onErrorOnLogin = nullptr;
     Await(The<platform::Device>().gameServices.SignInSilently());
@@ -29,9 +25,9 @@ void GoogleLoginManagerService::Await(const Task<SignInStatus>& signIn) {
 
 void GoogleLoginManagerService::OnAuthenticateEnds(SignInStatus status) {
     OnGoogleSigninCheckDone.Raise(status);
-    if (status != SignInStatus::Success) return Call(onErrorOnLogin);
+    if (status != SignInStatus::Success) return CallIfSet(onErrorOnLogin);
     authenticated = true;
-    Call(onUserLoggedIn);
+    CallIfSet(onUserLoggedIn);
     The<platform::Device>().gameServices.RequestServerCode().Then([self = Ref(this)](auto& request) {
         if (self) self->SignInWithGoogleAsync(request.Result());
     });
@@ -39,7 +35,7 @@ void GoogleLoginManagerService::OnAuthenticateEnds(SignInStatus status) {
 
 void GoogleLoginManagerService::SignInWithGoogleAsync(const std::string& code) {
     googleIdToken = code;
-    Call(code.empty() ? onErrorOnLogin : onGoogleIdTokenReceived);
+    CallIfSet(code.empty() ? onErrorOnLogin : onGoogleIdTokenReceived);
 }
 
 platform::Credential GoogleLoginManagerService::GetCredential() const {

@@ -3,8 +3,7 @@
 #include "app/services/LoadableComponent.h"
 #include "platform/Backend.h"
 #include "platform/Device.h"
-
-#include <functional>
+#include "services/online/LoginCallback.h"
 
 namespace game {
 
@@ -14,7 +13,7 @@ namespace game {
 class GoogleLoginManagerService : public LoadableComponent {
 public:
     using SignInStatus = platform::SignInStatus;
-    using Callback = std::function<void()>;
+    using Callback = LoginCallback;
 
     void Init();                                                                      // without a word to the player
     void Login(Callback logInOk, Callback idTokenReceived, Callback errorOnLogin);    // an error may also follow the ok

@@ -13,7 +13,7 @@ void CloudConflictAction::ShowConflictPanel(Progress local, Progress cloud, Clou
         };
     };
     auto keepCloud = ifStillThere([cloud](auto& self, auto& workflow) { self.SelectCloudSavegame(cloud, workflow); });
-    auto keepLocal = ifStillThere([](auto& self, auto& workflow) { self.SelectLocalSavegame(workflow); });
+    auto keepLocal = ifStillThere([cloud](auto& self, auto& workflow) { self.SelectLocalSavegame(cloud, workflow); });
     windows.AskWhichToKeep(*cloud, *local, keepCloud, keepLocal);
 }
 
@@ -25,13 +25,14 @@ void CloudConflictAction::SelectCloudSavegame(const Progress& cloud, CloudConfli
     else windows.RestartGame();
 }
 
-void CloudConflictAction::SelectLocalSavegame(CloudConflictWorkflow& workflow) {
+void CloudConflictAction::SelectLocalSavegame(const Progress& cloud, CloudConflictWorkflow& workflow) {
     auto& session = *GameSessionData::Find();
     session.PlayerIsInSignInFlow = false;
     session.HasChangedUser = false;
     session.PlayerHadHadConflicts = true;
     workflow.EndComparison();
     auto& progress = Service<SavegameManagerService>();
+    progress.TurnDown(*cloud);
     progress.TournamentData() = {};
     progress.Save();
     workflow.OnPlayerFinishedAction.Raise();

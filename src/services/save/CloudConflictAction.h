@@ -29,7 +29,7 @@ public:
 
 private:
     void SelectCloudSavegame(const Progress& cloud, CloudConflictWorkflow& workflow);
-    void SelectLocalSavegame(CloudConflictWorkflow& workflow);
+    void SelectLocalSavegame(const Progress& cloud, CloudConflictWorkflow& workflow);
 
     bool isInit;
     ICloudConflictWindows& windows;

@@ -21,7 +21,10 @@ static bool IsJustCreated() { return The<Preferences>().GetInt(WaglyConstants::S
 
 bool CloudDecisionInfo::ConflictInSavegames(const Savegame& local, const Savegame& cloud) {
     LogDates(local, cloud);
-    return !IsJustCreated() && !local.Equals(cloud) && local.LastSavedDate > cloud.LastSavedDate;
+    if (IsJustCreated()) return false;
+    if (local.LastSavedDate < cloud.LastSavedDate) return cloud.maxLevelWon < local.maxLevelWon;
+    if (cloud.maxLevelWon > local.maxLevelWon) return true;
+    return local.LastSavedDate > cloud.LastSavedDate && !local.Equals(cloud);
 }
 
 bool CloudDecisionInfo::MoreRecentSavegameInCloud(const Savegame& local, const Savegame& cloud) {
@@ -45,22 +48,23 @@ CloudConflictWorkflow::~CloudConflictWorkflow() = default;
 
 void CloudConflictWorkflow::StartWorkflow() {
     if (!CloudDecisionInfo::PlayerConnected()) return OnNothingToDo.Raise(CloudActionCauseType::PlayerDisconnected);
-    player = The<platform::Backend>().authentication.CurrentUser()->id;
-    Service<SavegameManagerService>().ComparedWithCloud(player, SavegameManagerService::Comparison::Owed);
+    Service<SavegameManagerService>().BeginComparison(The<platform::Backend>().authentication.CurrentUser()->id);
     loadFirebase->LoadGame();
 }
 
 void CloudConflictWorkflow::EndComparison() {
-    GameSessionData::Find()->HasToCheckConflicts = false;
-    Service<SavegameManagerService>().ComparedWithCloud(player, SavegameManagerService::Comparison::Done);
+    Service<SavegameManagerService>().EndComparison(SavegameManagerService::Comparison::Done);
 }
 
 void CloudConflictWorkflow::Compare(Progress cloud) {
     GameSessionData::Find()->lastDBAccessAttemptTimedOut = false;
-    if (CloudDecisionInfo::ConflictInSavegames(*localSavegame, *cloud))
-        return OnConflictDetected.Raise(localSavegame, cloud, *this);
-    if (CloudDecisionInfo::MoreRecentSavegameInCloud(*localSavegame, *cloud))
-        return OnReloadRequired.Raise(localSavegame, cloud, *this);
+    if (!Service<SavegameManagerService>().WasTurnedDown(*cloud)) {
+        if (CloudDecisionInfo::ConflictInSavegames(*localSavegame, *cloud))
+            return OnConflictDetected.Raise(localSavegame, cloud, *this);
+        if (CloudDecisionInfo::MoreRecentSavegameInCloud(*localSavegame, *cloud))
+            return (loadFirebase->wasReadWhole ? OnReloadRequired : OnConflictDetected)
+                .Raise(localSavegame, cloud, *this);
+    }
     EndComparison();
     if (!std::exchange(GameSessionData::Find()->PlayerIsInSignInFlow, false))
         return OnNothingToDo.Raise(CloudActionCauseType::AllGoesRight);
@@ -73,7 +77,7 @@ void CloudConflictWorkflow::HandleError(LoadErrorCode code) {
         EndComparison();
         return OnPlayerDoesNotExistsInBd.Raise();
     }
-    Service<SavegameManagerService>().ComparedWithCloud(player, SavegameManagerService::Comparison::Failed);
+    Service<SavegameManagerService>().EndComparison(SavegameManagerService::Comparison::Failed);
     OnNothingToDo.Raise(CloudActionCauseType::WeirdError);
 }
 

@@ -12,7 +12,8 @@ namespace game {
 class ICloudGameLoader;
 struct Savegame;
 
-// The rules by which the progress of this device and that in the cloud are compared.
+// The rules by which the progress of this device and that in the cloud are compared. Dates alone don't decide:
+// clocks differ, and a device that is behind may have saved last.
 struct CloudDecisionInfo {
     static bool PlayerConnected();
     static bool ConflictInSavegames(const Savegame& local, const Savegame& cloud);    // the player has to choose
@@ -34,7 +35,7 @@ public:
     ~CloudConflictWorkflow() override;
     void StartWorkflow();
 
-    // From now on the progress of this device may be written over that in the cloud.
+    // From now on the progress of this device may be written over that in the cloud, unless the focus was lost meanwhile.
     void EndComparison();
 
     Event<CloudActionCauseType> OnNothingToDo;
@@ -49,7 +50,6 @@ private:
 
     std::unique_ptr<ICloudGameLoader> loadFirebase;
     Progress localSavegame;
-    std::string player;
     Connections connections;
 };
 

@@ -11,11 +11,14 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
+#include <map>
+
 namespace game {
 
 static constexpr std::string_view preferencesKey = "savegame";
 static constexpr const char* cloudCollection = "Users";
 static constexpr const char* cloudField = "Data";
+static constexpr int highestLevel = 1'000'000;    // beyond all play, and leaves room to count on
 
 namespace {
 
@@ -23,6 +26,10 @@ namespace {
 struct Reading {
     Reading(std::string_view text, std::string_view place) {
         auto problems = ReadJson(text, *savegame);
+        if (int& level = savegame->maxLevelWon; level < 0 || level > highestLevel) {
+            problems.push_back(Format("maxLevelWon: there is no level {0}", level));
+            level = std::clamp(level, 0, highestLevel);
+        }
         for (auto& problem : problems) LogError(Format("[Savegame] {0}: {1}", place, problem));
         isWhole = problems.empty();
         if (!savegame->versionCheckedForReward.empty()) return;
@@ -35,26 +42,63 @@ struct Reading {
 
 }    // namespace
 
-static std::string ToJson(const Savegame& savegame) { return WriteJson(Write(savegame)); }
+std::string ToJson(const Savegame& savegame) { return WriteJson(Write(savegame)); }
+
+bool IsFromTrialVersion(const Savegame& savegame) {
+    auto& version = savegame.versionCheckedForReward;
+    return version == "1.0.0" || version == "0.0.0";
+}
 
 std::filesystem::path SaveToFileArchive::File() {
     auto folder = The<platform::Device>().system.DataFolder();
     return folder.empty() ? folder : folder / "ProgressInfo.pso";
 }
 
-static std::filesystem::path FreeNameBeside(const std::filesystem::path& file) {
-    for (int number = 1;; ++number)
-        if (auto name = file.string() + ".kept-" + std::to_string(number); !std::filesystem::exists(name)) return name;
+namespace {
+
+// The copies beside the file.
+class KeptCopies {
+public:
+    KeptCopies() {
+        std::error_code problem;
+        for (auto& entry : std::filesystem::directory_iterator(SaveToFileArchive::File().parent_path(), problem))
+            if (auto name = entry.path().string(); name.starts_with(prefix))
+                if (auto number = ParseInt(name.substr(prefix.size()))) byAge[*number] = name;
+    }
+
+    bool Hold(std::string_view text) const {
+        return std::ranges::any_of(byAge, [&](auto& copy) { return ReadFile(copy.second) == text; });
+    }
+
+    // The oldest ones go only when the new one is there.
+    void Add(const std::function<bool(const std::string& name)>& write) {
+        auto name = prefix + std::to_string(byAge.empty() ? 1 : byAge.rbegin()->first + 1);
+        if (!write(name)) return LogError("[Savegame] The old file can't be kept as " + name);
+        LogWarning("[Savegame] The old file is kept as " + name);
+        std::error_code ignored;
+        for (; byAge.size() >= SaveToFileArchive::mostKept; byAge.erase(byAge.begin()))
+            std::filesystem::remove(byAge.begin()->second, ignored);
+    }
+
+private:
+    std::string prefix = SaveToFileArchive::File().string() + ".kept-";
+    std::map<std::int64_t, std::string> byAge;
+};
+
+}    // namespace
+
+void SaveToFileArchive::KeepBeside(std::string_view text) {
+    if (File().empty()) return;
+    if (KeptCopies kept; !kept.Hold(text)) kept.Add([&](auto& name) { return WriteFile(name, text); });
 }
 
-void SaveToFileArchive::KeepBeside(bool isStillUsed) {
+void SaveToFileArchive::PutAside() {
     std::error_code problem;
     if (!std::filesystem::exists(File(), problem)) return;
-    auto kept = FreeNameBeside(File());
-    if (isStillUsed) std::filesystem::copy_file(File(), kept, problem);
-    else std::filesystem::rename(File(), kept, problem);
-    if (problem) LogError("[Savegame] The old file can't be kept: " + problem.message());
-    else LogWarning("[Savegame] The old file is kept as " + kept.string());
+    KeptCopies().Add([&](auto& name) {
+        std::filesystem::rename(File(), name, problem);
+        return !problem;
+    });
 }
 
 void LoadFromFileArchive::LoadGame() {
@@ -64,7 +108,8 @@ void LoadFromFileArchive::LoadGame() {
     auto text = ReadFile(file);
     if (text && text->empty()) return OnError.Raise(LoadErrorCode::EmptyFile);
     Reading reading(text.value_or(""), file.string());
-    if (!reading.savegame || !reading.isWhole) SaveToFileArchive::KeepBeside(reading.savegame != nullptr);
+    if (!reading.savegame) SaveToFileArchive::PutAside();
+    else if (!reading.isWhole) SaveToFileArchive::KeepBeside(*text);
     if (reading.savegame) OnSavegameIsFilled.Raise(reading.savegame);
     else OnError.Raise(text ? LoadErrorCode::EmptyFile : LoadErrorCode::NotEnoughPermissions);
 }
@@ -123,9 +168,14 @@ void LoadFromFirebase::Tell(const Task<std::optional<platform::Texts>>& answer) 
     auto& document = answer.Result();
     if (!document) return OnError.Raise(LoadErrorCode::UserNotFound);
     auto data = document->find(cloudField);
-    auto savegame = data == document->end() ? nullptr : Reading(data->second, "cloud").savegame;
-    if (savegame) OnSavegameIsFilled.Raise(savegame);
-    else OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+    if (data == document->end()) return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+    Reading reading(data->second, "cloud");
+    if (!reading.savegame) return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
+    bool isFromTrial = IsFromTrialVersion(*reading.savegame);
+    wasReadWhole = reading.isWhole;
+    if (isFromTrial || !wasReadWhole) SaveToFileArchive::KeepBeside(data->second);
+    if (isFromTrial) OnError.Raise(LoadErrorCode::UserNotFound);
+    else OnSavegameIsFilled.Raise(reading.savegame);
 }
 
 // So that a crash report tells how far the last save got, and whose it was.

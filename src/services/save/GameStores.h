@@ -10,6 +10,11 @@
 
 namespace game {
 
+std::string ToJson(const Savegame& savegame);    // as every store holds it
+
+// What the trial versions wrote can't be continued. No release may carry one of their numbers.
+bool IsFromTrialVersion(const Savegame& savegame);
+
 // A place that a savegame is read from. One of the events tells what LoadGame came to.
 class IGameLoader {
 public:
@@ -25,6 +30,8 @@ class ICloudGameLoader : public IGameLoader {
 public:
     Event<> OnTimeToReachCloudExpired;
     Event<CloudActionCauseType> OnNothingToDo;
+
+    bool wasReadWhole = true;    // the savegame that was told last
 };
 
 struct SaveGameProcessInfo {
@@ -51,8 +58,12 @@ class SaveToFileArchive : public IGameSaver {
 public:
     void Save(const Savegame& savegame) override;
     static void DeleteSaveGame();
-    static void KeepBeside(bool isStillUsed);    // under a name that nothing writes to
-    static std::filesystem::path File();         // empty when nothing is to outlast the process
+    static std::filesystem::path File();    // empty when nothing is to outlast the process
+
+    // Progress that is given up stays beside the file, under numbered names: the last few, and none of them twice.
+    static constexpr std::size_t mostKept = 8;
+    static void KeepBeside(std::string_view text);
+    static void PutAside();    // the file itself, whatever it holds
 };
 
 // A text among the preferences, for when the file can't be written.
@@ -67,7 +78,7 @@ public:
     static void SaveNewGameStatus(int status);
 };
 
-// The document of the player who is signed in.
+// The document of the player who is signed in. One that can't be used, or not as a whole, is kept beside the file.
 class LoadFromFirebase : public ICloudGameLoader, public Object {
 public:
     static constexpr double secondsToAnswer = 5;

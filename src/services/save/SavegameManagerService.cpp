@@ -8,6 +8,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Types.h"
+#include "engine/scene/Focus.h"
 #include "platform/Backend.h"
 #include "services/save/GameStores.h"
 #include "services/session/GameConfigReaderService.h"
@@ -18,19 +19,22 @@ namespace game {
 static const TypeTable savegameTypes{
     Type::Of<SavegameManagerService, LoadableComponent>("Services.SavegameManagerService")};
 
-// What these wrote can't be continued. No release may carry such a number.
-static bool IsFromTrialVersion(const Savegame& savegame) {
-    auto& version = savegame.versionCheckedForReward;
-    return version == "1.0.0" || version == "0.0.0";
-}
-
 void SavegameManagerService::Execute() {
     LoadableComponent::Execute();
     auto& authentication = The<platform::Backend>().authentication;
     signInChanges = authentication.OnStateChanged([&] {
-        if (!authentication.CurrentUser()) comparedPlayer.clear();    // other devices may play until the next sign-in
+        if (authentication.CurrentUser()) return;
+        comparedPlayer.clear();    // other devices may play until the next sign-in, which compares anyway
+        if (auto* session = GameSessionData::Find()) session->HasToCheckConflicts = false;
     });
+    focusChanges = The<Focus>().OnChanged.Subscribe(this, &SavegameManagerService::HandleFocus);
     Load();
+}
+
+void SavegameManagerService::HandleFocus(bool gained) {
+    comparedPlayer.clear();
+    auto* session = GameSessionData::Find();
+    if (gained && session && The<platform::Backend>().authentication.CurrentUser()) session->HasToCheckConflicts = true;
 }
 
 void SavegameManagerService::Load() {
@@ -44,9 +48,12 @@ void SavegameManagerService::Load() {
         loader->LoadGame();
         if (found) break;
     }
-    if (found && !IsFromTrialVersion(*found)) return Take(found);
+    if (found && !IsFromTrialVersion(*found)) {
+        The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);    // a killed game may have left it set
+        return Take(found);
+    }
 
-    SaveToFileArchive::KeepBeside(false);
+    SaveToFileArchive::PutAside();
     The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 1);
     Take(game::Savegame::Create(Service<GameConfigReaderService>().GameConfig()));
     The<Preferences>().SetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME, 1);
@@ -64,7 +71,7 @@ void SavegameManagerService::Save() {
     auto* session = GameSessionData::Find();
     auto compared = user && user->id == comparedPlayer ? comparison : Comparison::Owed;
     bool isPending = (session && (session->lastDBAccessAttemptTimedOut || session->HasToCheckConflicts)) ||
-                     (user && compared == Comparison::Owed);
+                     (user && compared == Comparison::Owed) || !The<Focus>().IsHeld();
 
     if (!isPending) savegame->LastSavedDate = The<Clock>().LocalNow();
     SaveOnDevice();
@@ -83,6 +90,7 @@ void SavegameManagerService::SaveOnDevice() const {
 }
 
 void SavegameManagerService::OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame) {
+    SaveToFileArchive::KeepBeside(ToJson(*savegame));
     Take(std::move(newSavegame));
     if (savegame->maxLives == 0) savegame->maxLives = Service<GameConfigReaderService>().GameConfig().InitialLives;
     Save();
@@ -99,10 +107,20 @@ void SavegameManagerService::RestoreMaxLives() {
     Save();
 }
 
-void SavegameManagerService::ComparedWithCloud(std::string player, Comparison outcome) {
+void SavegameManagerService::BeginComparison(std::string player) {
     comparedPlayer = std::move(player);
-    comparison = outcome;
+    comparison = Comparison::Owed;
+    if (auto* session = GameSessionData::Find()) session->HasToCheckConflicts = false;
 }
+
+void SavegameManagerService::EndComparison(Comparison outcome) { comparison = outcome; }
+
+void SavegameManagerService::TurnDown(const game::Savegame& cloud) {
+    turnedDown = ToJson(cloud);
+    SaveToFileArchive::KeepBeside(turnedDown);
+}
+
+bool SavegameManagerService::WasTurnedDown(const game::Savegame& cloud) const { return turnedDown == ToJson(cloud); }
 
 void SavegameManagerService::ResetProductList() {
     ProductList() = game::Savegame::InitialProducts();

@@ -19,9 +19,9 @@ public:
     void Execute() override;
 
     // The progress is in the file when this returns. A signed-in player's goes to the cloud too, once the copy there
-    // was compared with it.
+    // was compared with it. Without focus the game saves on the device alone, and leaves the date as it is.
     void Save();
-    void OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame);
+    void OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame);    // the old one is kept beside the file
     void Delete();
     void RestoreMaxLives();
 
@@ -30,8 +30,15 @@ public:
 
     // What came of comparing the progress with the copy that the cloud holds for a player. Nothing is written over that
     // copy before it is done. While it is still owed, saving doesn't make the progress look newer than the copy.
+    // Other devices may be played while this one has no focus: from its loss on a comparison is owed again, one that is
+    // under way doesn't count, and HasToCheckConflicts is set when it is back.
     enum class Comparison { Owed, Failed, Done };
-    void ComparedWithCloud(std::string player, Comparison outcome);
+    void BeginComparison(std::string player);
+    void EndComparison(Comparison outcome);
+
+    // The player has chosen this device's progress over that copy, and isn't asked about the same one again.
+    void TurnDown(const game::Savegame& cloud);
+    bool WasTurnedDown(const game::Savegame& cloud) const;
 
     // None of these saves.
     void ResetProductList();
@@ -96,11 +103,13 @@ private:
     void Load();
     void Take(std::shared_ptr<game::Savegame> other);
     void SaveOnDevice() const;
+    void HandleFocus(bool gained);
 
     std::shared_ptr<game::Savegame> savegame = std::make_shared<game::Savegame>();
-    std::string comparedPlayer;    // the user id
+    std::string comparedPlayer;    // the user id; empty when what was read from the cloud may be out of date
     Comparison comparison = Comparison::Owed;
-    Connection signInChanges;
+    std::string turnedDown;    // as it is stored
+    Connection signInChanges, focusChanges;
 };
 
 }    // namespace game

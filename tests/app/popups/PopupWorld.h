@@ -5,6 +5,8 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundPlayerService.h"
 #include "content/popups/Popups.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -17,6 +19,8 @@ struct PopupWorld {
         locator.RegisterModel(&session);
         locator.RegisterService(&progress);
         locator.RegisterService(&sound);
+        locator.RegisterService(&tutorials);
+        locator.RegisterService(&dogs);
         locator.RegisterService(&The<DataAssets>().Load<GameDataGetterManager>("services/game-data-getter.json"));
         for (auto* name : {"Yard", "Level"})
             The<Scenes>().Register(-1, name, [](Scene& scene) {
@@ -38,6 +42,8 @@ struct PopupWorld {
     GameSessionData session;
     SavegameManagerService progress;
     SoundPlayerService sound;
+    HomeTutorialManager tutorials;
+    DogsDataManagerService dogs;
     Ref<PopUpManager> manager;
 };
 

@@ -152,6 +152,22 @@ TEST_F(PopupsTest, OnlyTheUppermostHearsTheBackKey) {
     EXPECT_THAT(Stack(), ElementsAre("Settings"));
 }
 
+TEST_F(PopupsTest, TheBackKeyIsNotHeardWhileOneLoadsOrCloses) {
+    auto& popup = Open(A);
+    Pass(0.5);
+    popup.ShowLoading();
+    The<Touches>().FeedKey(Key::Back);
+    Pass(0.5);
+    ASSERT_THAT(Stack(), ElementsAre("Settings"));
+
+    popup.HideLoading();
+    Notes();
+    popup.Close([this] { notes.push_back("bought"); });
+    The<Touches>().FeedKey(Key::Back);
+    Pass(0.5);
+    EXPECT_THAT(Notes(), ElementsAre("Settings closed", "bought"));
+}
+
 TEST_F(PopupsTest, GoWithTheirScene) {
     Open(A);
     Pass(0.5);

@@ -21,9 +21,7 @@ struct Player : WholeGame {
         The<Random>().Seed(1);
         Pass(1);
         Tap("PlayKeyId");
-        Pass(1.5);
-        Tap("PlayKeyId");
-        Pass(1.5);
+        Pass(2.5);
     }
 
     Match3BoardGameLogic& Logic() { return *Match3BoardGameLogic::Instance(); }

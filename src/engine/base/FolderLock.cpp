@@ -1,0 +1,22 @@
+#include "FolderLock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace engine {
+
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    refused = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FolderLock::~FolderLock() {
+    if (handle >= 0) close(handle);
+}
+
+}    // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+
+namespace engine {
+
+// Claims a folder for as long as it lasts, or until the program ends in whatever way. A missing folder is made.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+    // Somebody else was first. A folder that can't be locked at all is nobody's.
+    bool IsRefused() const { return refused; }
+
+private:
+    int handle = -1;
+    bool refused = false;
+};
+
+}    // namespace engine
