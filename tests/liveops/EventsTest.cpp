@@ -166,6 +166,8 @@ TEST_F(EventsTest, JourneysBeginOnSundaysQuestsOnMondaysAndBothOnNewYearsDay) {
              {at(2028, 2, 28, 9, 0, 0), at(2028, 3, 2, 9, 0, 0), true, true},         // over a leap day
              {at(2029, 10, 28, 2, 50, 0), at(2029, 10, 28, 2, 10, 0), true, true},    // summer time ends
              {at(2030, 5, 9, 9, 0, 0), at(2030, 5, 6, 9, 0, 0), true, true},          // the clock is set back
+             {at(2031, 1, 1, 0, 30, 0), at(2030, 12, 31, 22, 0, 0), true, true},      // into the week before
+             {at(2040, 6, 5, 9, 0, 0), at(2031, 3, 4, 9, 0, 0), false, false},        // it was wrong, and is put right
          }) {
         SCOPED_TRACE(begun.ToText());
         Reopen(begun);

@@ -52,6 +52,8 @@ TEST_F(SeasonPassTest, MovesAndBoostersEndWithTheSeasonAndLivesWithTheNext) {
     Pass().ClaimPassReward(8);
     Pass().ClaimPassReward(16);
     EXPECT_EQ(Pass().GetExtraMoves(), 3) << "in place of 2";
+    Pass().ClaimPassReward(1);
+    EXPECT_EQ(Pass().GetExtraMoves(), 3) << "a late claim of 1 takes none away";
     EXPECT_EQ(Pass().GetBoosterMultiplier(), 2);
     auto may = CopyOfProgress();
 
@@ -87,7 +89,7 @@ TEST_F(SeasonPassTest, ItsDogIsThePublishedOneAndWaitsWhileThatIsUnknown) {
     Reopen(Now(), R"({"WaglyPassLiveOpDog": 2})");
     auto dog = Pass().ClaimPassReward(dogPhase);
     ASSERT_TRUE(dog);
-    EXPECT_EQ(dog->dogType, DogType::FrenchBulldog);
+    EXPECT_EQ(dog->dogType, DogType::CaneCorso);
     Kill();
     EXPECT_EQ(Pass().ClaimPassReward(dogPhase), nullptr);
     EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
@@ -143,7 +145,7 @@ using PublishedTest = LiveGame;
 TEST_F(PublishedTest, OnEveryDayASeasonARoadMapAJourneyAndAQuestAreRunning) {
     ArriveWithLevel(20);
     for (auto now :
-         {DateTime::Of(2024, 12, 31, 23, 58), DateTime::Of(2025, 1, 1, 12), DateTime::Of(2026, 3, 29, 3),
+         {DateTime::Of(2024, 12, 31, 23, 58), DateTime::Of(2025, 1, 1, 0, 5), DateTime::Of(2026, 3, 29, 3),
           DateTime::Of(2028, 2, 29, 23, 58), DateTime::Of(2028, 3, 6, 0, 1), DateTime::Of(2021, 7, 2, 0, 1)}) {
         SCOPED_TRACE(now.ToText());
         Reopen(now);

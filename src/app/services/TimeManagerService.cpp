@@ -9,6 +9,11 @@ static const TypeTable timeTypes{Type::Of<TimeManagerService, LoadableComponent>
 
 static int DaysSinceMonday(DateTime time) { return (time.DayOfWeek() + 6) % 7; }
 
+int WeekOfYear(DateTime date, WeekStart start) {
+    int daysBeforeNewYear = (DateTime::Of(date.Year(), 1, 1).DayOfWeek() - static_cast<int>(start) + 7) % 7;
+    return (daysBeforeNewYear + date.DayOfYear() - 1) / 7 + 1;
+}
+
 DateTime TimeManagerService::Now() const { return The<Clock>().LocalNow(); }
 
 DateTime TimeManagerService::ParseString(std::string_view text) const {
@@ -22,11 +27,6 @@ bool TimeManagerService::AreWeOnTimeSpan(std::string_view start, std::string_vie
 }
 
 bool TimeManagerService::AreWeOnWeekend() const { return DaysSinceMonday(Now()) >= 5; }
-
-int TimeManagerService::CurrentWeekNumber() const {
-    auto now = Now();
-    return (now.DayOfYear() - 1 + DaysSinceMonday(DateTime::Of(now.Year(), 1, 1))) / 7 + 1;
-}
 
 DateTime TimeManagerService::StartOfThisSaturday() const {
     return Now().Date() + TimeSpan::FromDays(5 - DaysSinceMonday(Now()));

@@ -8,6 +8,10 @@
 
 namespace game {
 
+enum class WeekStart { Sunday, Monday };
+
+int WeekOfYear(DateTime date, WeekStart start);    // the first holds 1 January, however short
+
 // The game's clock and calendar, in the device's local time, and its one place for date texts. Those look the same in
 // every language: 03/05/2024 14:07:09 is the fifth of March.
 class TimeManagerService : public LoadableComponent {
@@ -21,7 +25,7 @@ public:
     bool AreWeOnTimeSpan(std::string_view start, std::string_view end) const;
 
     bool AreWeOnWeekend() const;
-    int CurrentWeekNumber() const;    // the first holds 1 January, however short; weeks begin on Monday
+    int CurrentWeekNumber() const { return WeekOfYear(Now(), WeekStart::Monday); }
     DateTime StartOfThisSaturday() const;
     DateTime EndOfNextSunday() const;
 };

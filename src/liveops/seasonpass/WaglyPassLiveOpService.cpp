@@ -167,6 +167,9 @@ std::shared_ptr<AdoptedDog> WaglyPassLiveOpService::ClaimPassReward(int phase) {
     bool isDog = reward.productReceivedType == ProductReceivedType::Dog;
     if (isDog && !GetExclusiveDog()) return nullptr;    // it waits until a known one is published
     Saved().passPhasesClaimed.push_back(phase);
+    // Phases are claimed in any order, and the moves of an earlier one must not replace those of a later one.
+    if (reward.productReceivedType == ProductReceivedType::ExtraMoves)
+        reward.quantity = std::max(reward.quantity, Saved().extraMoves);
     if (isDog) return Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(reward.dogType);
     Grant(reward, phase);
     return nullptr;

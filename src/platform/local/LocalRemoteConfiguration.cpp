@@ -40,7 +40,9 @@ void LocalRemoteConfiguration::SetDefaults(const Dictionary& values) { defaults 
 Task<Done> LocalRemoteConfiguration::Fetch(engine::TimeSpan cacheAge, double timeoutSeconds) {
     Task<Done> fetch;
     auto now = engine::The<engine::Clock>().LocalNow();
-    if (fetched.ticks > 0 && fetched <= now && now - fetched < cacheAge) {
+    // The stand-in's calendar turns at midnight, and yesterday's may name a season that is over.
+    bool hasCalendarTurned = fetched.Date() != now.Date() && !std::filesystem::exists(published);
+    if (fetched.ticks > 0 && fetched <= now && now - fetched < cacheAge && !hasCalendarTurned) {
         fetch.Finish();
         return fetch;
     }

@@ -5,14 +5,11 @@
 
 namespace game {
 
-int WeekOfYear(DateTime date, WeekStart start) {
-    int daysBeforeNewYear = (DateTime::Of(date.Year(), 1, 1).DayOfWeek() - static_cast<int>(start) + 7) % 7;
-    return (daysBeforeNewYear + date.DayOfYear() - 1) / 7 + 1;
-}
-
 bool IsOfAnotherWeek(std::string_view date, WeekStart start) {
     auto then = DateTime::Parse(date);
-    return then && WeekOfYear(*then, start) != WeekOfYear(The<Clock>().LocalNow(), start);
+    auto now = The<Clock>().LocalNow();
+    if (!then || (now < *then && *then < now + TimeSpan::FromDays(7))) return false;
+    return WeekOfYear(*then, start) != WeekOfYear(now, start);
 }
 
 bool IsEarlier(std::string_view date, std::string_view than) {

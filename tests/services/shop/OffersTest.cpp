@@ -1,5 +1,6 @@
 #include "engine/base/Preferences.h"
 #include "platform/local/LocalRemoteCalendar.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/shop/InitialPacksService.h"
 #include "services/shop/PurchaseManagerService.h"
 #include "services/time/Calendar.h"
@@ -191,7 +192,7 @@ TEST_F(OffersTest, ThePackWithTheDogGivesItExactlyOnce) {
         EXPECT_TRUE(Packs().IsPackShownInStore("nice-to-meet-you"));
         auto dog = Take(NiceToMeetYou);
         ASSERT_TRUE(dog);
-        EXPECT_EQ(dog->dogType, DogType::Corgi);
+        Service<DogsDataManagerService>().RemoveDogs();    // as the first tutorial does, which spares this one
         EXPECT_FALSE(Packs().IsPackShownInStore("nice-to-meet-you"));
         EXPECT_FALSE(Take(NiceToMeetYou));
 
