@@ -126,6 +126,7 @@ public:
         sprites.secondsSpent += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 
         auto& colours = same->pixels->colours;
+        same->pixels->isOpaque = std::ranges::min(colours) >= 0xff000000;
         bool showsAll = static_cast<float>(look.width) >= size.x && static_cast<float>(look.height) >= size.y;
         if (showsAll && std::ranges::count(colours, colours[0]) == std::ssize(colours)) {
             plain = std::make_unique<Pixels>(1, 1);

@@ -11,13 +11,14 @@ namespace {
 
 struct WindowTest : testing::Test {
     static SDL_Window* Open() {
-        SDL_VideoInit("dummy");    // alone: the whole library leaves memory of the system's behind
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
         return SDL_CreateWindow("", 0, 0, 96, 64, SDL_WINDOW_RESIZABLE);
     }
     ~WindowTest() override {
         output.reset();
         SDL_DestroyWindow(window);
-        SDL_VideoQuit();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 
     std::uint32_t& Shown(int x, int y) {
