@@ -3,10 +3,12 @@
 #include "app/services/ServiceLocator.h"
 #include "data/PopupConfiguration.h"
 #include "engine/scene/Templates.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "match3/board/View.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/MatchRuleComboBase.h"
 #include "match3/presentation/board/BH_BoardAnimations.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "tests/match3/BoardFixture.h"
@@ -58,6 +60,8 @@ TEST_F(BoardAnimationsTest, AReshuffleIsAnnouncedOnce) {
     locator.RegisterModel(&session);
     locator.RegisterService(&progress);
     locator.RegisterService(&values);
+    locator.RegisterService(&The<HomeTutorialManager>());
+    locator.RegisterService(&The<DogsDataManagerService>());
     The<Templates>().Register("test/Reshuffling", [](SceneObject& root) {
         root.Add<UIManager>();
         root.Add<BasePopup>();
