@@ -53,7 +53,11 @@ void LivesManagerService::RefreshLives() {
     std::int64_t period = livesRegenerationMinutes * 60;
     auto lives = elapsed / period;
     elapsedLiveRegenerationSeconds = static_cast<int>(elapsed % period);
-    if (lives > 0) AddLives(static_cast<int>(std::min<std::int64_t>(lives, progress.MaxLives())), true, false);
+    if (lives <= 0) return;
+    // A win puts the earlier start back, and the time that has paid here must not pay again from there.
+    if (liveSubtracted)
+        currentLiveGenerationStartedTime = currentLiveGenerationStartedTime + TimeSpan::FromSeconds(lives * period);
+    AddLives(static_cast<int>(std::min<std::int64_t>(lives, progress.MaxLives())), true, false);
 }
 
 void LivesManagerService::StartGeneratingLive() {

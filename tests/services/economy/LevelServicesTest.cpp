@@ -138,6 +138,24 @@ TEST_F(ShippedGame, LivesComeBackAndThePlayerIsRemindedOfThem) {
     EXPECT_THAT(times, ElementsAre("08 07:00", "07 11:30", "08 11:30", "09 10:00", "10 10:00", "07 12:00", "07 10:02"));
 }
 
+TEST_F(ShippedGame, ALifeThatCameBackDuringALevelIsNotGivenAgainWithTheWin) {
+    auto& lives = Service<LivesManagerService>();
+    auto minutesLater = [&](int minutes) {
+        SetClock(Now() + TimeSpan::FromSeconds(minutes * 60));
+        lives.RefreshLives();
+    };
+    Progress().Lives() = 1;
+    minutesLater(0);
+    minutesLater(10);
+    lives.SubtractLive();
+    minutesLater(0);
+    minutesLater(65);
+    lives.RestoreLive();
+    minutesLater(0);
+    EXPECT_EQ(lives.GetLives(), 3) << "as if none had been taken";
+    EXPECT_NEAR(lives.ElapsedLiveRegenerationSeconds(), 15 * 60, 1);
+}
+
 // ---- Rating
 
 TEST_F(ShippedGame, ThePlayerIsAskedOnceForARating) {
