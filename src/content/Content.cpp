@@ -7,6 +7,7 @@
 #include "content/splash/SplashScenes.h"
 #include "content/StartScreen.h"
 #include "content/startup/Startup.h"
+#include "content/yard/YardScene.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/Visual.h"
 #include "engine/scene/Scenes.h"
@@ -20,6 +21,7 @@ void PrepareContent() {
     RegisterPersistentObjects();
     RegisterPopups();
     RegisterProducts();
+    RegisterYard();
     RegisterLevelContent();
     RegisterPlayground();
     The<Scenes>().Load(0);

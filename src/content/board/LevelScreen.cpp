@@ -78,8 +78,10 @@ void LevelScreen::End(bool won) {
     auto type = won ? PopUpType::LevelComplete : PopUpType::LevelFailed;
     auto& popup = PopUpManager::Instance()->PreloadPopUp<BasePopup>(type);
     popup.Initialize();
-    Keep(popup.OnPopupClosed.Subscribe(
-        [] { Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState(); }));
+    Keep(popup.OnPopupClosed.Subscribe([] {
+        GameSessionData::Find()->previousSceneType = SceneType::GameScene;
+        Service<ApplicationFSMService>().ApplicationFSM().GoToHomeState();
+    }));
     PopUpManager::Instance()->Show(type, false);
 }
 

@@ -94,8 +94,9 @@ void RegisterPlayground() {
         auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {760, 220}, .hasCloseButton = false});
         AddText(content, "text", "ReshufflingKeyId", {.size = 60});
     });
-    RegisterEndPanel("LevelComplete", "LevelCompleteKeyId", "LevelCompleteTextKeyId", "interface/trophy", "NextKeyId");
-    RegisterEndPanel("LevelFailed", "LevelFailedKeyId", "LevelFailedTextKeyId", "interface/heart", "TryAgainKeyId");
+    RegisterEndPanel("LevelComplete", "LevelCompleteKeyId", "LevelCompleteTextKeyId", "interface/trophy",
+                     "ContinueKeyId");
+    RegisterEndPanel("LevelFailed", "LevelFailedKeyId", "LevelFailedTextKeyId", "interface/heart", "ContinueKeyId");
 }
 
 }    // namespace game

@@ -1,11 +1,8 @@
 #include "SplashScenes.h"
 
 #include "app/flow/ApplicationFSM.h"
-#include "app/overlay/FadeService.h"
-#include "app/services/ServiceLocator.h"
 #include "app/splash/SplashFSM.h"
 #include "app/startup/ApplicationManager.h"
-#include "app/startup/InitGameLoader.h"
 #include "content/popups/PopupFrame.h"
 #include "content/StartScreen.h"
 #include "engine/base/Process.h"
@@ -18,8 +15,6 @@ namespace game {
 // Settings: the pages that the store asks for.
 static constexpr const char* termsAddress = "https://happyyard.example/terms";
 static constexpr const char* privacyAddress = "https://happyyard.example/privacy";
-
-// ---- The splash screen
 
 // The presenter spreads the slots for screens of any width, in units of their own.
 static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
@@ -71,30 +66,10 @@ static void BuildSplash(Scene& scene) {
     machine.canvasLoadingPresenter = &loading;
 }
 
-// ---- The yard
-
-// Uncovers the screen, which the splash screen has left black.
-class SceneOpener : public Component {
-public:
-    void OnStart() override {
-        if (auto* fade = FindService<IFadeService>()) fade->Hide();
-    }
-};
-
-static void PlayLevel() { Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState(); }
-
-static void BuildHome(Scene& scene) {
-    auto picture = AddStartPicture(scene);
-    picture.logo.Host().Active(false);
-    AddTextButton(picture.canvas, "play", "button-green", "PlayKeyId").wired.push_back(PlayLevel);
-    scene.Add("Loader").Add<InitializeGameInAnyScene>().Host().Add<SceneOpener>();
-}
-
 void RegisterSplashScenes() {
     auto& scenes = The<Scenes>();
     scenes.Register(4, "Splash", BuildSplash);
     scenes.Register(5, "Loading", [](Scene& scene) { scene.Add("Loading Controller").Add<LoadingController>(); });
-    scenes.Register(6, "HomeResort2D", BuildHome);
     The<Templates>().Register("ApplicationFSM", [](SceneObject& root) { root.Add<ApplicationFSM>(); });
 }
 

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// The splash screen, the way from one scene to the next, and what stands in the yard's and the level's place for now.
+// The splash screen, and the way from one scene to the next.
 void RegisterSplashScenes();
 
 }    // namespace game

@@ -26,6 +26,14 @@ struct Player : WholeGame {
 
     Match3BoardGameLogic& Logic() { return *Match3BoardGameLogic::Instance(); }
 
+    void GoOnByWayOfTheYard() {
+        Tap("ContinueKeyId");
+        Pass(1);
+        ASSERT_THAT(LoadedScenes(), testing::ElementsAre("HomeResort2D"));
+        Tap("PlayKeyId");
+        Pass(1.5);
+    }
+
     // Drags a tile to where it makes a match.
     void Move() {
         auto* move = FindController<PossibleMatchesController>()->GetBestPossibleMatch();
@@ -51,15 +59,13 @@ TEST(Playground, ALostLevelIsTriedAgainAndAWonOneLeadsToTheNext) {
     player.Move();
     player.Pass(1);
     ASSERT_EQ(player.Logic().Phase(), EndPhase::Lost);
-    player.Tap("TryAgainKeyId");
-    player.Pass(1.5);
+    player.GoOnByWayOfTheYard();
 
     EXPECT_EQ(session.CurrentLevel, 1);
     while (player.Logic().Phase() == EndPhase::Playing && !testing::Test::HasFailure()) player.Move();
     player.Pass(1);
     ASSERT_EQ(player.Logic().Phase(), EndPhase::Won);
-    player.Tap("NextKeyId");
-    player.Pass(1.5);
+    player.GoOnByWayOfTheYard();
     EXPECT_EQ(session.CurrentLevel, 2);
     player.Move();
     EXPECT_EQ(BoardShuffleController::MovesDone, 1);

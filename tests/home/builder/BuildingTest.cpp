@@ -98,7 +98,7 @@ TEST_F(Building, TheGridInTheCameraIsTheOneLookedAtOrTheNearest) {
     EXPECT_EQ(Builder().GetRandomPlacementGrid(), &Grid(1)) << "the only open one";
     EXPECT_EQ(Builder().GetListOfPlacementGridPositionPossible(3).size(), 3u);
 
-    auto beside = Grid().GridToWorld({-1, home.y + 3}, {1, 1});
+    auto beside = Grid().GridToWorld(At(-1, 3), {1, 1});
     EXPECT_EQ(Builder().FindNearPlacementGrid({beside + Vector3{0, 9, 0}, {0, -1, 0}}), &Grid());
     EXPECT_EQ(Builder().FindNearPlacementGrid({{0, 9, 0}, {0, 1, 0}}), nullptr);
     EXPECT_TRUE(game.log.Has(LogLevel::Error, "Ground not found."));
@@ -235,9 +235,9 @@ TEST_F(Building, AnObjectLetGoOverAnotherReturnsToTheLastCellWhereItFitted) {
 }
 
 TEST_F(Building, AnObjectGoesToTheSameCellOfAnotherGrid) {
-    Progress().UnlockedUnlockedAreaNameList() = {AreaName::WindMill, AreaName::Camping};
+    Progress().UnlockedUnlockedAreaNameList() = {AreaName::VegetablePatch, AreaName::Camping};
     Enter();
-    auto ids = std::pair(GridOf(AreaName::WindMill).ID(), GridOf(AreaName::Camping).ID());
+    auto ids = std::pair(GridOf(AreaName::VegetablePatch).ID(), GridOf(AreaName::Camping).ID());
     auto cells = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(ids.first));
     std::erase_if(cells, [&](GridCell cell) { return !Grid(ids.second).IsValidPos(cell, {1, 1}); });
     auto cell = cells.at(0);

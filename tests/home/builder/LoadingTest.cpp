@@ -18,9 +18,9 @@ struct Loading : PlayedYard {
     static YardLoader& Loader() { return InScene<YardLoading>().loader; }
 
     static void OpenEverything() {
-        Progress().UnlockedUnlockedAreaNameList() = {Training, WindMill,  Stage,         Camping,
-                                                     Zen,      LakeBeach, VegetablePatch};
-        Progress().HappinessLevel() = 8;
+        Progress().UnlockedUnlockedAreaNameList() = {Training,  WindMill,       Stage, Camping,  Zen,
+                                                     LakeBeach, VegetablePatch, Mine,  MagicTree};
+        Progress().HappinessLevel() = 10;
     }
 
     // By record: grid, cell and angle.

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "app/sound/SoundPlayerService.h"
-#include "content/yard/YardLogic.h"
+#include "content/yard/YardCameras.h"
 #include "engine/base/Random.h"
-#include "engine/scene/Templates.h"
+#include "engine/rig/VirtualCamera.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/circuits/NewCircuitController.h"
@@ -15,6 +15,7 @@
 #include "home/builder/zones/ZoneResortView.h"
 #include "home/products/ProductsManager.h"
 #include "tests/app/WholeGame.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
 
 #include <set>
 
@@ -33,43 +34,23 @@ struct PlayedYard : testing::Test {
 
     // ---- The scene
 
-    static constexpr std::string_view sceneName = "PlainYard";
-
-    static void BuildScene(Scene& scene) {
-        using enum AreaName;
-        auto& camera = scene.Add("Camera").Add<Camera>();
-        camera.Host().LocalRotation(Rotation::Of({30, 45, 0}));
-        auto yard = AddYardLogic(scene.Add("Yard"), camera);
-        auto lock = [](YardTerrain& terrain, AreaName area, CellBlock block) {
-            AddLocker(AddZone(terrain, area, {block}), terrain.PlacementGrid().GridToWorld(block.anchor, block.size));
-        };
-        auto& first = AddTerrain(yard, 1, {}, {20, 26});
-        AddZone(first, House, {{{0, 0}, {20, 18}}});
-        lock(first, Training, {{0, 18}, {20, 8}});
-        ExcludeCells(first, {{16, 0}, {4, 4}});
-        int id = 1;
-        for (auto areas :
-             {std::vector{WindMill}, {Stage, Mine}, {Camping, Zen}, {LakeBeach, MagicTree}, {VegetablePatch}}) {
-            auto& terrain = AddTerrain(yard, id + 1, {20, 0, static_cast<float>(id - 1) * 7}, {14, 7});
-            for (int i = 0; i < std::ssize(areas); ++i) lock(terrain, areas[i], {{7 * i, 0}, {7, 7}});
-            ++id;
-        }
-    }
-
-    // Brings that point of the ground to the middle of the screen.
+    // Brings that point of the ground to the middle of the screen, as far as the confines allow.
     void LookAt(Vector3 point) {
-        auto& camera = *Builder().camera;
+        auto& selector = InScene<VirtualCameraSelector>();
+        auto& camera = selector.GetCurrentVirtualCamera();
+        selector.DisableMove();    // ends a glide
         camera.size = 12;
-        camera.Host().Position(point - camera.Host().WorldRotation() * Vector3{0, 0, 100});
+        camera.Host().Position(yard::CameraPlaceFor({point.x, point.z}));
+        Frames(1);
+        selector.EnableMove();
     }
 
     // ---- Coming and going
 
     PlayedYard() {
         The<Random>().Seed(1);
-        if (!The<Templates>().Find("yard/Tiles")) RegisterYardLogic();
-        The<Scenes>().Register(100, std::string(sceneName), BuildScene);
         game.Pass(0.6);
+        GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
         Progress().Coins() = 100'000'000;
         Enter();
 
@@ -80,7 +61,7 @@ struct PlayedYard : testing::Test {
     void TearDown() override { EXPECT_FALSE(game.log.HasPart("[Exception]")) << game.log.lines.back().text; }
 
     void Enter() {    // the scene is loaded anew
-        auto load = The<Scenes>().Load(sceneName);
+        auto load = The<Scenes>().Load("HomeResort2D");
         while (!load->IsDone()) Frames(1);
         Frames(1);
         auto& input = Input();

@@ -213,8 +213,9 @@ TEST_F(YardEconomyTest, EveryAchievementCanBeReachedAndEveryAreaHasOne) {
                 happinessLevels.insert(requirement.productInfo->GetHappinessLevelToUnlock());
             }
     }
-    for (auto& area : Service<AreasManager>().LockedAreasList())
-        EXPECT_THAT(happinessLevels, Contains(area.unlockAtHappinessLevel));
+    for (auto* product : Products().productsList->products)
+        if (auto* ofArea = dynamic_cast<const ProductInfoLockedArea*>(product))
+            EXPECT_THAT(happinessLevels, Contains(Service<AreasManager>().GetUnlockLevelByAreaName(ofArea->area)));
 
     auto& images = The<DataAssets>().Load<SetupSchematicsRewardImageSet>("catalogue/rewards/achievement-images.json");
     for (auto& image : images.rewardImageSetItemsList) EXPECT_TRUE(static_cast<const Sprite*>(image.sprite));

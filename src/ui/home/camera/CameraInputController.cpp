@@ -18,7 +18,7 @@ void CameraInputController::OnEnable() {
 
 void CameraInputController::StartDrag(const Gesture& drag) {
     if (drag.overInterface || drag.fingers > 1) return;
-    inMovement = WhatIsUnder(Host().Need<Camera>(), drag.position, cameraLayerMask) != UnderFinger::BuilderElement;
+    inMovement = WhatIsUnder(Host().Need<Camera>(), drag, cameraLayerMask) != UnderFinger::BuilderElement;
 }
 
 void CameraInputController::Drag(const Gesture& drag) {

@@ -7,8 +7,8 @@
 
 namespace game {
 
-UnderFinger WhatIsUnder(const Camera& camera, Vector2 screen, std::uint32_t layerMask) {
-    auto hit = The<Colliders>().CastRay(camera.RayThrough(screen), layerMask);
+UnderFinger WhatIsUnder(const Camera& camera, const Gesture& drag, std::uint32_t layerMask) {
+    auto hit = The<Colliders>().CastRay(camera.RayThrough(drag.position - drag.movement), layerMask);
     if (!hit) return UnderFinger::Nothing;
     return hit->collider->Host().Find<BuilderElement>() ? UnderFinger::BuilderElement : UnderFinger::Ground;
 }

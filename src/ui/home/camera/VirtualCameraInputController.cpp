@@ -34,7 +34,7 @@ VirtualCamera* VirtualCameraInputController::MovableCamera() const {
 
 void VirtualCameraInputController::StartDrag(const Gesture& drag) {
     if (drag.overInterface || !isCameraMovable) return;
-    auto under = WhatIsUnder(*inputCamera, drag.position, cameraLayerMask);
+    auto under = WhatIsUnder(*inputCamera, drag, cameraLayerMask);
     inMovement = under != UnderFinger::BuilderElement;
     if (under == UnderFinger::Ground) glide.Kill();
 }

@@ -1,0 +1,134 @@
+#include "YardScene.h"
+
+#include "app/events/GameEvents.h"
+#include "app/startup/InitGameLoader.h"
+#include "content/popups/PopupFrame.h"
+#include "content/yard/FixedElements.h"
+#include "content/yard/scenery/Landscape.h"
+#include "content/yard/YardCameras.h"
+#include "content/yard/YardLogic.h"
+#include "content/yard/ZoneLocks.h"
+#include "content/yard/zones/Zones.h"
+#include "engine/navigation/NavMeshVolume.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "home/builder/loading/YardLoader.h"
+#include "home/builder/scenery/WindMillSound.h"
+#include "home/flow/HomeFSM.h"
+
+namespace game::yard {
+
+// ---- What is seen
+
+// Answers the ground that is taken by it, the woods excepted.
+static std::vector<Rect> AddScenery(SceneObject& root, BuilderController& builder) {
+    std::vector<Rect> taken;
+    Site land(root, taken);
+    AddLand(land);
+    AddWaters(land);
+    AddEagle(land);
+    AddFixedElements(land, builder);
+    for (auto [area, furnish] : furnishings) {
+        Site site = land.Part("Zone", CellsOf(area).Min());
+        furnish(site);
+    }
+    AddWoods(root.AddChild("Woods"), taken);
+    return taken;
+}
+
+static void AddWindMillSound(SceneObject& object, SceneObject& camera) {
+    auto& sound = object.Add<WindMillSound>();
+    Vector3 atMill = CameraPlaceFor(CellsOf(AreaName::WindMill).At({0.5f, 1}));
+    sound.cameraWindMillReference = {atMill.x, atMill.z};
+    sound.defaultCameraTransform = &camera;
+    sound.soundsOnBank = 3;
+    Answer<UnlockWindMillSoundEvent>(sound, &WindMillSound::UnlockWindMillSound);
+}
+
+// ---- Where one builds and walks
+
+// The cells of a grid that the area covers by more than a hair.
+static CellBlock CellsUnder(Rect area, Rect grid) {
+    area = Grown({area.position - grid.position, area.size}, -0.05f);
+    auto down = [](float at) { return static_cast<int>(std::floor(at)); };
+    GridCell first{down(area.Min().x), down(area.Min().y)};
+    return {first, {down(area.Max().x) + 1 - first.x, down(area.Max().y) + 1 - first.y}};
+}
+
+static void AddGrids(const YardLogic& logic, SceneObject& obstacles, const std::vector<Rect>& taken) {
+    for (int id = 1; Rect grid : gridAreas) {
+        auto& terrain = AddTerrain(logic, id, OnGround(grid.Min()), CellsUnder(grid, grid).size);
+        for (auto& plan : zonePlans) {
+            if (plan.gridId != id) continue;
+            auto& zone = AddZone(terrain, plan.area, {CellsUnder(plan.cells, grid)});
+            if (plan.area != AreaName::House) AddLocks(zone, plan);
+            for (Rect area : taken) {
+                Rect inside = area.Common(plan.cells);
+                if (std::min(inside.size.x, inside.size.y) < 0.1f) continue;
+                ExcludeCells(terrain, CellsUnder(inside, grid));
+                obstacles.Add<NavMeshObstacle>(OnGround(inside.size, 1), OnGround(inside.Centre()));
+            }
+        }
+        ++id;
+    }
+}
+
+static void AddWalkways(SceneObject& root) {
+    for (auto& lane : Lanes())
+        for (std::size_t i = 1; i < lane.size(); ++i) {
+            auto& stretch = root.AddChild("Lane");
+            Vector2 step = lane[i] - lane[i - 1];
+            stretch.LocalPosition(OnGround(lane[i] - step / 2));
+            stretch.LocalRotation(Rotation::Yaw(YawOf(step)));
+            stretch.Add<NavMeshGround>(Vector3{laneWidth, 1, step.Length() + 1});
+        }
+}
+
+// ---- The scene
+
+static void AddPlayButton(SceneObject& root, HomeFSM& machine) {
+    auto& canvas = MakeCanvas(root);
+    auto& button =
+        AddTextButton(canvas, "play", "button-green", "PlayKeyId", {300, 112}).PlaceAt(at::bottomRight, {-190, 90});
+    button.Host().FindBelow<Label>()->style.size = 66;
+    button.Wire(machine, &HomeFSM::PlayNextLevel);
+    auto& plate = AddImage(button, "plate", "interface/ribbon").PlaceAt(at::top, {0, 28}, {330, 76});
+    TextStyle lettering = style::title;
+    lettering.size = 40;
+    machine.nextLevelLabel = &AddLabel(plate, "level", {}, lettering).PlaceAt(at::centre, {0, 6}, {200, 56});
+}
+
+static void BuildYard(Scene& scene) {
+    auto cameras = AddCameras(scene);
+    auto logic = AddYardLogic(scene.Add("Yard"), cameras.real);
+    auto taken = AddScenery(scene.Add("Scenery"), logic.builder);
+    AddGrids(logic, scene.Add("Obstacles"), taken);
+    AddWalkways(logic.container.AddChild("Lanes"));
+    AddOpeningEffects(logic.zones, cameras.real.Host());
+    AddWindMillSound(scene.Add("Windmill Sound"), cameras.free);
+
+    auto& spawn = scene.Add("New Dog Spawn");
+    spawn.Position(OnGround(newDogPlace));
+    spawn.WorldRotation(Rotation::Yaw(viewAngles.y + 180));
+
+    auto& machine = scene.Add("Home FSM").Add<HomeFSM>();
+    machine.initializeGameInAnyScene = &scene.Add("Loader").Add<InitializeGameInAnyScene>();
+    machine.virtualCameraSelector = &cameras.selector;
+    machine.gridZoneController = &logic.zones;
+    machine.yardLoading = &logic.loading;
+    logic.loading.loadsAtStart = false;
+    AddPlayButton(scene.Add("Canvas"), machine);
+}
+
+}    // namespace game::yard
+
+namespace game {
+
+void RegisterYard() {
+    RegisterYardLogic();
+    The<Scenes>().Register(6, "HomeResort2D", yard::BuildYard);
+}
+
+}    // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "app/flow/ApplicationFSM.h"
+#include "content/yard/YardCameras.h"
+#include "content/yard/YardPlan.h"
+#include "engine/rig/VirtualCamera.h"
+#include "tests/app/WholeGame.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+
+namespace game {
+
+// The shipped game, with a player who has come to the yard.
+struct VisitedYard : WholeGame {
+    VisitedYard() {
+        TeachFirstTutorial();
+        Pass(1);
+        Tap("PlayKeyId");
+        Pass(2);
+    }
+    ~VisitedYard() {
+        for (auto& line : log.lines) EXPECT_LT(line.level, LogLevel::Warning) << line.text;
+    }
+
+    void ComeBackWith(std::vector<AreaName> openAreas) {
+        Progress().UnlockedUnlockedAreaNameList() = std::move(openAreas);
+        Service<ApplicationFSMService>().ApplicationFSM().GoToHomeState();
+        Pass(1);
+    }
+    static std::vector<AreaName> AllAreas() {
+        std::vector<AreaName> areas;
+        for (auto& plan : yard::zonePlans) areas.push_back(plan.area);
+        return areas;
+    }
+
+    template<class T> static T& InScene() { return *Ref(The<Scenes>().FindFirst<T>()); }
+    static Camera& Eye() { return *Camera::Main(); }
+    static VirtualCameraSelector& Selector() { return InScene<VirtualCameraSelector>(); }
+
+    void LookAt(Vector2 ground, float size = 10) {
+        auto& camera = Selector().GetCurrentVirtualCamera();
+        camera.size = size;
+        Pass(0.05);
+        camera.Host().Position(yard::CameraPlaceFor(ground));
+        Selector().DisableMove();
+        Pass(0.05);
+        Selector().EnableMove();
+    }
+
+    void Touch(TouchPhase phase, Vector2 point, int finger = Touches::mouse) {
+        The<Touches>().Feed(finger, phase, point);
+        process.RunFrames(1);
+    }
+};
+
+}    // namespace game

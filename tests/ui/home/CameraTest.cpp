@@ -1,0 +1,127 @@
+#include "app/events/GameEvents.h"
+#include "home/builder/elements/BuilderElement3D.h"
+#include "tests/content/yard/VisitedYard.h"
+#include "ui/home/camera/VirtualCameraFramingController.h"
+
+namespace game {
+namespace {
+
+using enum TouchPhase;
+using enum VirtualCameraType;
+using testing::ElementsAre;
+
+struct YardCamera : testing::Test, VisitedYard {
+    static Vector3 Place() { return Eye().Host().Position(); }
+
+    // How far the camera has gone while the finger was down.
+    Vector3 Drag(Vector2 from, Vector2 by) {
+        Vector3 before = Place();
+        Touch(Began, from);
+        Touch(Moved, from + by);
+        process.RunFrames(2);
+        Vector3 way = Place() - before;
+        Touch(Ended, from + by);
+        return way;
+    }
+
+    // The size after two fingers have changed their distance so.
+    float Pinch(float from, float to) {
+        LookAt(yard::homeView, 10);
+        auto both = [&](TouchPhase phase, float distance) {
+            The<Touches>().Feed(1, phase, middle - Vector2{distance / 2, 0});
+            Touch(phase, middle + Vector2{distance / 2, 0}, 2);
+        };
+        both(Began, from);
+        both(Moved, to);
+        both(Ended, to);
+        return Eye().size;
+    }
+
+    static constexpr Vector2 middle{640, 360};
+};
+
+TEST_F(YardCamera, ADragPansAlongTheGroundAndGlidesOut) {
+    const Rotation heading = Rotation::Yaw(yard::viewAngles.y);
+    EXPECT_LT((Drag(middle, {128, 0}) - heading * Vector3{-2, 0, 0}).Length(), 0.01f);
+    Vector3 released = Place();
+    Pass(0.6);
+    Vector3 resting = Place();
+    EXPECT_GT((resting - released).Length(), 1);
+    Pass(0.2);
+    EXPECT_EQ(Place(), resting);
+
+    LookAt(yard::homeView);
+    EXPECT_LT((Drag(middle, {0, 72}) - heading * Vector3{0, 0, -1}).Length(), 0.01f);
+}
+
+TEST_F(YardCamera, PinchAndWheelZoomWithinTheBounds) {
+    EXPECT_EQ(Pinch(200, 100), 20);
+    EXPECT_NEAR(Pinch(100, 125), 6, 0.001f);
+    EXPECT_EQ(Pinch(100, 400), 5);
+    EXPECT_EQ(Pinch(100, 0), 10) << "both fingers on one point";
+    EXPECT_EQ(Pinch(0, 100), 10);
+
+    The<Touches>().FeedWheel(1);
+    Pass(0.1);
+    EXPECT_NEAR(Eye().size, 9, 0.001f);
+}
+
+TEST_F(YardCamera, ADragThatBeginsOnAnObjectOrAButtonNeverPans) {
+    for (auto* element : The<Scenes>().FindAll<BuilderElement3D>()) {
+        Vector3 place = element->Host().Position();
+        LookAt({place.x, place.z});
+        Vector3 before = Place();
+        Drag(Eye().ScreenPoint(place), {200, 0});
+        Pass(0.6);
+        EXPECT_EQ(Place(), before) << element->Host().name;
+    }
+    EXPECT_EQ(Drag({1110, 80}, {-300, 0}), Vector3());
+}
+
+TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) {
+    auto& target = The<Scenes>().Add("Target");
+    target.Position({5, 0, -3});
+    std::vector<VirtualCameraType> arrived;
+    auto show = [&](auto type) {
+        Selector().ShowCamera(type, &target, nullptr, [&, type] { arrived.push_back(type); });
+    };
+    show(UnlockZone);
+    show(NewDog);
+    Pass(2);
+    EXPECT_THAT(arrived, ElementsAre(NewDog));
+    EXPECT_EQ(Drag(middle, {128, 0}), Vector3()) << "it isn't the player's to move";
+
+    for (auto type : {IntroCamera, DogSelected, UnlockZone, NewItemBrought, GardenInitialPosition, Default}) {
+        show(type);
+        process.RunFrames(30, 0.1);
+        EXPECT_EQ(arrived.back(), type);
+        EXPECT_LT((Eye().ScreenPoint(target.Position() + Vector3{0, 0.6f, 0}) - middle).Length(), 2);
+    }
+}
+
+TEST_F(YardCamera, ItStopsAtTheConfinesAndComesBackAtOnce) {
+    auto leftEdge = [] { return (Rotation::Of(yard::viewAngles).Inverse() * Eye().WorldPoint({})).x; };
+    for (int i = 0; i < 3; ++i) {
+        Drag({200, 360}, {600, 0});
+        Pass(0.6);
+    }
+    EXPECT_NEAR(leftEdge(), yard::confines.Min().x, 0.01f);
+    EXPECT_NEAR(Drag(middle, {-128, 0}).Length(), 2, 0.01f);
+
+    Pass(0.6);
+    The<ChangeStatusCameraColliderEvent>().Fire();
+    LookAt({-90, 90});
+    EXPECT_LT(leftEdge(), yard::confines.Min().x - 50);
+}
+
+TEST_F(YardCamera, FramingBringsAnObjectBackFromTheMargin) {
+    auto& target = The<Scenes>().Add("Target");
+    target.Position({14, 0, -10});
+    ASSERT_GT(Eye().ViewportPoint(target.Position()).x, 0.9f);
+    Selector().FollowObject(&target);
+    Pass(2);
+    EXPECT_NEAR(Eye().ViewportPoint(target.Position()).x, 0.75f, 0.01f);
+}
+
+}    // namespace
+}    // namespace game
