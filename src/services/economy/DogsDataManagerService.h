@@ -1,7 +1,8 @@
 #pragma once
 
 #include "app/services/LoadableComponent.h"
-#include "services/economy/DogCatalogue.h"
+#include "data/Dog.h"
+#include "data/DogConfiguration.h"
 
 #include <memory>
 
@@ -42,15 +43,18 @@ public:
     std::shared_ptr<AdoptedDog> AdoptDogWithRandomNameWithoutCost(DogType dogType);
     std::string GetRandomDogName() const;
     const std::string& InitialDogName() const { return initialDogName; }
+    const DogConfiguration& DogCommonConfig() const { return *dogCommonConfig; }
 
     DogsList* dogsList = nullptr;
     DogsNames* dogsNames = nullptr;
+    DogConfiguration* dogCommonConfig = nullptr;
     std::string initialDogName = "Toby";    // of the first dog, unless the player chooses another
 
     static constexpr auto Fields() {
         using D = DogsDataManagerService;
         return std::tuple_cat(LoadableComponent::Fields(),
                               std::tuple(Field("dogsList", &D::dogsList), Field("dogsNames", &D::dogsNames),
+                                         Field("dogCommonConfig", &D::dogCommonConfig),
                                          Field("initialDogName", &D::initialDogName)));
     }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "data/DogTypes.h"
-#include "data/Engine.h"
+#include "data/DogConfiguration.h"
 #include "engine/scene/Component.h"
 
 #include <vector>
@@ -31,6 +30,8 @@ public:
         auto* points = GetInteractablePointsForDogSize(size);
         return points ? points : GetInteractablePointsForDogSize(DogSize::All);
     }
+
+    void LaunchAnim(const DogConfiguration::SizeConfig& sizeConfig, bool inverseAnim) const;    // needs its animator
 
     Ref<Animator> animator;
     Ref<DogController> currentDogIn;

@@ -1,0 +1,133 @@
+#include "DogController.h"
+
+#include "app/sound/ISoundEventListener.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/input/Collider.h"
+#include "engine/rig/Constraints.h"
+#include "engine/scene/Scenes.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "home/dogs/animator/AnimationEventsHandler.h"
+#include "home/dogs/balloons/DogReactionController.h"
+#include "home/dogs/catalogue/DogsAnimatorsParams.h"
+
+namespace game {
+
+static constexpr std::string_view ghostProperty = "_ztestMode";
+
+// ---- Setting up
+
+void DogController::OnCreate() {
+    animator = Host().FindBelow<Animator>();
+    AnimationEventsHandler = Host().FindBelow<game::AnimationEventsHandler>();
+    navMeshAgent = Host().Find<NavMeshAgent>();
+    if (!animator) return;
+
+    animator->keepsState = true;
+    baseLayer = std::max(animator->LayerIndex(DogsAnimatorsParams::layerBase), 0);
+    navMeshAgent->updatePosition = false;
+    dogReactionController = Host().Find<DogReactionController>();
+    if (auto* config = dogConfig->GetSizeConfig(dogSize)) SizeConfig = *config;
+    FeelOtherDogs();
+    SetUpLookAt();
+    SearchMaterials();
+    AddTapBox();
+    AddShadow();
+}
+
+void DogController::FeelOtherDogs() {
+    collisionCollider = Host().Find<Collider>();
+    if (!collisionCollider) return;
+    collisionCollider->feelsOthers = true;
+    Keep(collisionCollider->OnOverlapBegan.Subscribe([this](Collider& other) {
+        currentObjectCollision = &other.Host();
+        if (other.Host().tag == "Dog") OnColisionWithDog.Raise(other.Host());
+    }));
+    Keep(collisionCollider->OnOverlapStays.Subscribe(
+        [this](Collider& other) { currentObjectCollision = &other.Host(); }));
+    Keep(collisionCollider->OnOverlapEnded.Subscribe([this](Collider&) { currentObjectCollision = nullptr; }));
+}
+
+void DogController::SetUpLookAt() {
+    if (!lookAtIK) return;
+    auto& solver = dogConfig->solverLookAt;
+    lookAtIK->target = LookAtTarget = &lookAtIK->Host();
+    lookAtIK->weight = solver.weight;
+    lookAtIK->mostYaw = solver.mostYaw;
+    lookAtIK->mostPitch = solver.mostPitch;
+    lookAtIK->damping = solver.damping;
+    DisableLookAt();
+}
+
+void DogController::AddTapBox() {
+    auto& box = Host().AddChild("tapCollider");
+    box.tag = dogConfig->dogTagName;
+    box.layer = The<Layers>().Index(dogConfig->dogTapLayer);
+    box.Add<Collider>(dogConfig->dogTapBoxColliderSize);
+}
+
+void DogController::AddShadow() {
+    if (!shadowPrefab) return;
+    dogShadow = &Copy(*shadowPrefab);
+    auto& follower = dogShadow->Add<ParentConstraint>();
+    follower.sources = {{boneForShadow}};
+    follower.Active(true);
+}
+
+void DogController::OnDestroy() {
+    if (dogShadow) dogShadow->Destroy();
+}
+
+// ---- Objects
+
+void DogController::DogIsUsingObject(BuilderElement& element) {
+    currentBuilderElementInteraction = &element;
+    element.DogUsingIt = this;
+}
+
+void DogController::DogNotUsingObjectAnymore(BuilderElement* element) {
+    if (element && (!element->DogUsingIt || element->DogUsingIt.Get() == this)) {
+        element->DogUsingIt = nullptr;
+        element->UnSelect();
+    }
+    currentBuilderElementInteraction = nullptr;
+}
+
+// ---- What the player hears and sees of it
+
+void DogController::PostSoundEvent(std::string_view soundEvent) const {
+    bool isLittle = dogSize == DogSize::MediumSmall || dogSize == DogSize::Small;
+    PostSound(dogSize == DogSize::Large ? "DogSwitchBig" : isLittle ? "DogSwitchLittle" : "DogSwitchNormal");
+    PostSound(soundEvent);
+    LogDebug("SoundListener.PostEvent: " + std::string(soundEvent));
+}
+
+void DogController::SelectDog() {
+    PostSoundEvent("DogSelect");
+    dogIsSelected = true;
+}
+
+void DogController::ShowReaction(DogReactionType reactionType) {
+    if (dogReactionController) dogReactionController->ShowReaction(reactionType);
+}
+
+void DogController::StopReaction(DogReactionType reactionType) {
+    if (dogReactionController) dogReactionController->StopReaction(reactionType);
+}
+
+void DogController::ActivateThoughts(bool) {}
+
+void DogController::SearchMaterials() {
+    materialGhostList.clear();
+    for (auto* renderer : Host().FindAllBelow<MeshRenderer>(Include::All))
+        if (renderer->material.Has(ghostProperty)) materialGhostList.emplace_back(&renderer->material);
+}
+
+void DogController::ChangeGhostMode(bool active) {
+    for (auto& material : materialGhostList) {
+        if (!material) continue;
+        if (previousShaderZTestMode < 0) previousShaderZTestMode = material->Int(ghostProperty);
+        material->Int(ghostProperty, active ? previousShaderZTestMode : 1);
+    }
+}
+
+}    // namespace game

@@ -1,0 +1,64 @@
+#include "DogReactionController.h"
+
+#include "app/sound/ISoundEventListener.h"
+#include "engine/scene/Scenes.h"
+#include "home/dogs/actor/DogController.h"
+
+namespace game {
+
+void DogReactionController::OnCreate() { dog = Host().Find<DogController>(); }
+
+void DogReactionController::OnEnable() {
+    for (auto& [type, shown] : std::exchange(activeReactions, {}))
+        if (shown.gameObject) shown.gameObject->Destroy();
+    if (auto* reaction = std::exchange(nextReaction, nullptr)) Show(*reaction);
+}
+
+void DogReactionController::ShowReaction(DogReactionType reactionType) {
+    auto* reaction = reactionsContainer && dog ? dog->dogConfig->GetReaction(reactionType) : nullptr;
+    if (!reaction) return;
+    if (Host().IsActiveInScene()) Show(*reaction);
+    else nextReaction = reaction;
+}
+
+void DogReactionController::Show(const DogConfiguration::Reaction& reaction) {
+    PostSound(reaction.soundEvent);
+    if (auto shown = activeReactions.find(reaction.type); shown != activeReactions.end() && shown->second.gameObject) {
+        ++shown->second.count;
+        return;
+    }
+    SceneObject* pattern = reaction.reactionPrefab;
+    if (!pattern) return;
+    auto& icon = Copy(*pattern, reactionsContainer.Get());
+    icon.LocalPosition(offset);
+    if (!reaction.autoDestroy) activeReactions[reaction.type] = {&icon};
+    if (reaction.destroyByTime) icon.Destroy(reaction.destroyTime);
+}
+
+void DogReactionController::StopReaction(DogReactionType reactionType) {
+    nextReaction = nullptr;
+    auto shown = activeReactions.find(reactionType);
+    if (shown == activeReactions.end() || --shown->second.count > 0) return;
+    if (auto& icon = shown->second.gameObject) {
+        if (auto* animated = icon->Find<UIDogReaction>()) animated->Destroy();
+        else icon->Destroy();
+    }
+    activeReactions.erase(shown);
+}
+
+void UIDogReaction::OnCreate() { camera = The<Scenes>().FindTagged("GameCamera"); }
+
+void UIDogReaction::OnLateFrame() {
+    if (camera) Host().WorldRotation(camera->WorldRotation());
+}
+
+void UIDogReaction::Destroy() {
+    auto* animator = Host().FindBelow<Animator>();
+    auto* vanishing = animator ? animator->FindBehaviour<UIReactionMachineState>() : nullptr;
+    if (!vanishing || !Host().IsActiveInScene()) return Host().Destroy();
+    Keep(vanishing->OnExit.Subscribe([this] { Host().Destroy(); }));
+    animator->SetTrigger("Hide");
+    Host().Destroy(longestVanishing);    // a dog that is hidden meanwhile takes the animation with it
+}
+
+}    // namespace game

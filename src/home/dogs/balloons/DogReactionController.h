@@ -1,0 +1,59 @@
+#pragma once
+
+#include "data/DogConfiguration.h"
+#include "engine/motion/Animator.h"
+
+#include <map>
+
+namespace game {
+
+class DogController;
+
+// Beside a dog: the icons that float above it. One that is shown twice has to be stopped twice.
+class DogReactionController : public Component {
+public:
+    void ShowReaction(DogReactionType reactionType);    // a hidden dog keeps the last one for later
+    void StopReaction(DogReactionType reactionType);
+
+    void OnCreate() override;
+    void OnEnable() override;
+
+    Vector3 offset{0, 0.5f, 0};
+    Ref<SceneObject> reactionsContainer;    // above the dog's head; its balloons point at it too
+
+private:
+    struct ReactionContainer {
+        Ref<SceneObject> gameObject;    // gone when its time is over
+        int count = 1;
+    };
+
+    void Show(const DogConfiguration::Reaction& reaction);
+
+    Ref<DogController> dog;
+    std::map<DogReactionType, ReactionContainer> activeReactions;
+    const DogConfiguration::Reaction* nextReaction = nullptr;
+};
+
+// On the state in which an icon vanishes.
+class UIReactionMachineState : public StateBehaviour {
+public:
+    void OnStateExit(Animator&, const StateInfo&) override { OnExit.Raise(); }
+
+    Event<> OnExit;
+};
+
+// An icon of a reaction. It faces the camera.
+class UIDogReaction : public Component {
+public:
+    void Destroy();    // after its animator's "Hide", if it has one
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+private:
+    static constexpr double longestVanishing = 1;
+
+    Ref<SceneObject> camera;
+};
+
+}    // namespace game
