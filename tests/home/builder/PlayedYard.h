@@ -197,6 +197,7 @@ struct PlayedYard : testing::Test {
         Leave();
     }
     void Leave() {
+        Builder().FinishTurn();
         Settle();
         for (auto& element : Builder().BuilderElementInGridSet())
             if (auto& record = element->ElementInfo.SavegameRef) {

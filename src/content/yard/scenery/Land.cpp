@@ -34,16 +34,20 @@ static Shape Grass() {
 }
 
 // Gravel doesn't spill onto a zone's cells.
-static void EndAtZone(Vector2& end, Vector2 before) {
-    if (std::ranges::any_of(zonePlans, [&](auto& zone) { return zone.cells.Contains(end); }))
-        end -= (end - before).Unit() * 1.5f;
+static void EndAtZone(Way& way) {
+    constexpr float shortening = 1.5f;
+    const Vector2 end = way.back();
+    if (std::ranges::none_of(zonePlans, [&](auto& zone) { return zone.cells.Contains(end); })) return;
+    while ((way.back() - end).Length() < shortening + 0.1f) way.pop_back();
+    way.push_back(end + (way.back() - end).Unit() * shortening);
 }
 
 static Shape Gravel() {
     auto ways = Lanes();
     for (auto& way : ways) {
-        EndAtZone(way.front(), way[1]);
-        EndAtZone(way.back(), way[way.size() - 2]);
+        EndAtZone(way);
+        std::ranges::reverse(way);
+        EndAtZone(way);
     }
     ways.push_back(Driveway());
     Shape all;

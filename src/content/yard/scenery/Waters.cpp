@@ -112,7 +112,7 @@ static Shape Ducks() {
 }
 
 static void AddFloatingThings(Site& site) {
-    auto& canoe = site.Add("Canoe", {30.6f, 0, 13.2f}, 70);
+    auto& canoe = site.Add("Canoe", {31.6f, 0, 13.6f}, 80);
     Show(canoe, Canoe).standsStill = false;
     auto& rocking = canoe.Add<CanoeMovement>();
     rocking.canoeObject = &canoe;

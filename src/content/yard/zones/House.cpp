@@ -18,8 +18,8 @@ static Shape HouseGround() {
     auto step = [&](Vector2 place) {
         ground += Edged(Blotch(place, {0.5f, 0.46f}, ++count), Colour::Hex(0xfbecd0), Mix(lawn, darkLeaf, 0.4f), 0.05f);
     };
-    for (float z = 2.1f; z < 7.6f; z += 1.27f) step({19.5f + 0.25f * std::sin(z * 2), z});
-    step({21.6f, 6.8f});
+    for (float z = 0.9f; z < 7.6f; z += 1.25f) step({19.5f + 0.25f * std::sin(z * 2), z});
+    for (float x : {21.3f, 22.7f}) step({x, 7});
     return ground;
 }
 

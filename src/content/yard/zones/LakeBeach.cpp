@@ -3,7 +3,7 @@
 // Sand down to the lake, with a lighthouse, bathing huts and a pier.
 namespace game::yard {
 
-static constexpr Rect pierDeck{{7, 13.6f}, {2, 6.3f}};
+static constexpr Rect pierDeck{{8.8f, 13.6f}, {2, 6.3f}};
 
 static Shape BeachGround() {
     Shape ripple = Ribbon(ArcPoints({0, -0.7f}, 0.8f, 55, 125, 4), 0.09f, Darker(sand, 0.1f)).Turned({0, 45, 0});

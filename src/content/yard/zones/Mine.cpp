@@ -39,16 +39,16 @@ static Shape Mountain() {
         Beam({1.15f, 1.8f, -0.1f}, {0.55f, 2.45f, -0.1f}, {0.2f, 0.2f}, wood).Mirrored(),
         Slab(BoneContour(1.5f), 0.12f, gold, 0.03f).At({0, 3.1f, -0.25f}),
         Shape{Ball(0.19f, glow, 6), Cone(0.24f, 0.2f, soot, 6).At({0, 0.12f, 0})}.At({1.25f, 2, -0.4f}).Mirrored()};
-    return {portal,
-            Crag({9, 5, 7}, 6, ore, lawn).At({0, 0, 4.6f}),
-            Crag({6, 7, 5.5f}, 7, ore, lawn).At({1.5f, 0, 6.2f}),
+    return {portal.Scaled(1.2f),
+            Crag({9, 5, 7}, 6, ore, lawn).At({0.4f, 0, 5.8f}),
+            Crag({6, 7, 5.5f}, 7, ore, lawn).At({1.9f, 0, 7.2f}),
             Crag({5, 3.4f, 4.6f}, 8, ore, lawn).At({-4.9f, 0, 4.2f}),
             Crag({5.5f, 4, 5}, 9, ore, lawn).At({4.7f, 0, 3.2f}),
             Crag({5, 2.8f, 5}, 10, ore, lawn).At({10.4f, 0, 1.2f}),
             Crag({5, 5.2f, 5}, 11, ore, lawn).At({8.4f, 0, 5}),
             Pine().Scaled(0.6f).At({5, 3.9f, 3.4f}),
             Crystals(purple).Scaled(1.3f).At({-4.9f, 3.3f, 3.8f}),
-            Crystals(teal).Scaled(1.2f).At({-1.8f, 4.9f, 3.2f})};
+            Crystals(teal).Scaled(1.2f).At({-1.4f, 4.9f, 4.4f})};
 }
 
 static Shape OreCart() {
@@ -68,7 +68,7 @@ void FurnishMine(Site& site) {
     site.Lay(QuarryGround);
     Enclose(site, AreaName::Mine, nullptr, StoneWall);
     site.Line(StoneWall, piece, {14.5f, -0.5f}, {14.5f, 11.5f});
-    site.Put(Mountain, {7, 14.1f});
+    site.Put(Mountain, {7, 13.9f});
     site.Put(OreCart, {7, 12.1f});
     site.Put([] { return Crystals(purple); }, {13, 12}, 0, 1.7f);
     site.Put([] { return Crystals(blue); }, {1, 12}, 0, 1.5f);
