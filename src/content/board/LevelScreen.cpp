@@ -6,7 +6,6 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "engine/base/Strings.h"
-#include "engine/base/Translations.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/motion/Moves.h"
 #include "engine/ui/Image.h"
@@ -24,6 +23,9 @@
 #include "match3/flow/goals/CountingWinConditions.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/camera/BH_BGsController.h"
+#include "match3/presentation/camera/BH_BoardCameraController.h"
+#include "match3/presentation/hud/GameUIController.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -38,7 +40,9 @@ Routine LevelScreen::Play() {
     while (!FindService<IFadeService>()) co_await NextFrame{};
     auto& session = *GameSessionData::Find();
     if (session.CurrentLevel < 1) session.CurrentLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
-    level->text = Format(Translate("LevelWithParameterKeyId"), session.CurrentLevel);
+    backgrounds->Init();
+    ui->Init();
+    cameras->Init();
 
     Keep(Match3BoardGameLogic::OnStartGame.Subscribe(this, &LevelScreen::ShowGoals));
     Keep(Match3BoardGameLogic::OnStartBoard.Subscribe([this](BoardData&) { ShowGoals(); }));
@@ -70,6 +74,7 @@ void LevelScreen::CountMove() {
 
 void LevelScreen::End(bool won) {
     if (won) {
+        backgrounds->HandleOnFinalPartyFinished();
         auto& progress = Service<SavegameManagerService>();
         int level = GameSessionData::Find()->CurrentLevel++;
         progress.MaxLevelWon() = std::max(progress.MaxLevelWon(), level);
@@ -152,45 +157,19 @@ void LevelScreen::RefreshNumbers() {
 
 // ---- Where everything is
 
-// The places of the outermost cells, in units.
-static Rect BoundsOf(const BoardData& board) {
-    Vector2 least{1e9f, 1e9f}, most = -least;
-    for (auto* piece : board.GetAllPieces(true)) {
-        auto place = piece->Host().Position();
-        least = {std::min(least.x, place.x), std::min(least.y, place.y)};
-        most = {std::max(most.x, place.x), std::max(most.y, place.y)};
-    }
-    constexpr Vector2 halfCell{0.5f, 0.5f};
-    return Rect::Between(least - halfCell, most + halfCell);
-}
-
-// The shorter side of the screen is 1080 units long. Board and panel stand in the middle of it, side by side.
+// The shorter side of the screen is 1080 units long.
 void LevelScreen::Arrange() {
-    if (!logic->CurrentBoardData) return;
     constexpr float margin = 24, thickness = 300;
-    constexpr Vector2 frame{0.9f, 0.9f};    // around the board
-    auto screen = The<Screen>().Size();
-    bool isWide = screen.x > screen.y;
-    float scale = std::min(screen.x, screen.y) / 1080, taken = (margin + thickness) * scale;
-    auto forPanel = isWide ? Vector2{taken, 0} : Vector2{0, taken};
-
-    auto board = BoundsOf(*logic->CurrentBoardData);
-    auto needed = board.size + frame, free = screen - forPanel;
-    float pixelsPerUnit = std::min(free.x / needed.x, free.y / needed.y);
-    auto rest = screen - needed * pixelsPerUnit - forPanel;
-    camera->size = screen.y / 2 / pixelsPerUnit;
-    auto centre = board.Centre() + Vector2{-forPanel.x, forPanel.y} / 2 / pixelsPerUnit;
-    camera->Host().Position({centre.x, centre.y, -50});
-
-    for (auto* each : {canvas.Get(), backdrop.Get()}) each->match = isWide ? 1 : 0;
+    bool isWide = The<Screen>().Aspect() > 1;
+    canvas->match = isWide ? 1 : 0;
     bool isCrowded = items.size() > 3;
     goals->columns = isWide ? 1 + isCrowded : static_cast<int>(items.size());
     goals->cellSize = isCrowded ? Vector2{112, 112} : Vector2{148, 148};
     panel->kind = isWide ? Layout::Kind::Column : Layout::Kind::Row;
     panel->FitContent(!isWide, isWide);
     float edge = margin + thickness / 2;
-    if (isWide) panel->PlaceAt(at::left, {rest.x / 2 / scale + edge, 0}, {thickness, 0});
-    else panel->PlaceAt(at::top, {0, -rest.y / 2 / scale - edge}, {0, thickness});
+    if (isWide) panel->PlaceAt(at::left, {edge, 0}, {thickness, 0});
+    else panel->PlaceAt(at::top, {0, -edge}, {0, thickness});
 }
 
 }    // namespace game

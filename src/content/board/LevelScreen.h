@@ -6,7 +6,6 @@
 #include <vector>
 
 namespace engine {
-class Camera;
 class Canvas;
 class Label;
 class Layout;
@@ -15,6 +14,9 @@ class Layout;
 namespace game {
 
 class AbstractWinCondition;
+class BH_BGsController;
+class BH_BoardCameraController;
+class GameUIController;
 class LevelLoader;
 class Match3BoardGameLogic;
 
@@ -24,10 +26,12 @@ class LevelScreen : public Component {
 public:
     Ref<Match3BoardGameLogic> logic;
     Ref<LevelLoader> loader;
-    Ref<Camera> camera;
-    Ref<Canvas> canvas, backdrop;
+    Ref<BH_BoardCameraController> cameras;
+    Ref<BH_BGsController> backgrounds;
+    Ref<GameUIController> ui;
+    Ref<Canvas> canvas;
     Ref<Layout> panel, goals;
-    Ref<Label> level, moves;
+    Ref<Label> moves;
 
     void OnStart() override;
 

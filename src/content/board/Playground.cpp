@@ -5,6 +5,8 @@
 #include "content/board/LevelLogic.h"
 #include "content/board/LevelScreen.h"
 #include "content/popups/PopupFrame.h"
+#include "content/stage/Backgrounds.h"
+#include "content/stage/LevelCamera.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -12,7 +14,11 @@
 #include "engine/ui/Layout.h"
 #include "level/LevelGameObjectSerializer.h"
 #include "match3/board/setup/LevelLoader.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/camera/BH_BGsController.h"
+#include "match3/presentation/camera/BH_BoardCameraController.h"
+#include "match3/presentation/hud/GameUIController.h"
 #include "match3/presentation/popups/ReshufflingPopup.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/session/GameSessionData.h"
@@ -43,8 +49,11 @@ static void AddPanel(LevelScreen& screen, Canvas& canvas) {
     panel.spacing = {30, 16};
     panel.Host().Add<Image>().sprite = The<Sprites>().Load("interface/panel");
     auto& numbers = AddColumn(panel, "numbers", 8).FitContent();
-    screen.level = &AddLabel(numbers, "level", {}, {.size = 52, .outlineWidth = 5, .wraps = false, .shrinks = true});
-    screen.level->OwnArea().Size({224, 56});
+    auto& level = AddLabel(numbers, "level", {}, {.size = 52, .outlineWidth = 5, .wraps = false, .shrinks = true});
+    level.OwnArea().Size({224, 56});
+    screen.ui = &canvas.Host().Add<GameUIController>();
+    screen.ui->levelText = &level;
+    screen.ui->infiniteImage = &AddImage(level, "endless", "board/endless").Host();
     auto& limit = AddImage(numbers, "limit", "interface/panel-inner");
     limit.OwnArea().Size({224, 166});
     AddText(limit, "moves left", "MovesKeyId", {.size = 38}, style::brown, 210).PlaceAt(at::top, {0, -32});
@@ -57,19 +66,10 @@ static void AddPanel(LevelScreen& screen, Canvas& canvas) {
 static void BuildPlayground(Scene& scene) {
     scene.Add("Loader").Add<InitializeGameInAnyScene>();
     auto& screen = scene.Add("Level Screen").Add<LevelScreen>();
-    auto& eye = scene.Add("Main Camera");
-    eye.tag = "MainCamera";
-    screen.camera = &eye.Add<Camera>();
     screen.logic = &AddLevelLogic(scene.Add("Game Logic"));
     screen.loader = &AddLoader(scene);
-
-    auto& backdrop = MakeCanvas(scene.Add("Backdrop"));
-    backdrop.camera = screen.camera;
-    backdrop.planeDistance = 500;
-    backdrop.sortingOrder = -1000;
-    backdrop.referenceSize = {1080, 1080};
-    AddImage(backdrop, "evening", "board/backdrop").takesTouches = false;
-    screen.backdrop = &backdrop;
+    screen.cameras = &AddLevelCamera(scene.Add("Cameras"), *screen.logic->Host().FindBelow<ControllerManager>());
+    screen.backgrounds = &AddBackgrounds(scene.Add("Backgrounds"));
 
     auto& canvas = MakeCanvas(scene.Add("Canvas"));
     canvas.referenceSize = {1080, 1080};

@@ -5,15 +5,21 @@
 
 namespace game {
 
+// What the interface takes along each edge of the screen, whose shorter side is 1080 long.
+struct ScreenEdges {
+    float left = 0, bottom = 0, right = 0, top = 0;
+};
+
 // How the board is looked at on a screen that is held one way.
 struct MosraGameCameraConfig {
-    float margin = 0;
-    Vector3 focusOffset;
+    float margin = 0;       // around the cells, in units: their frame is to be seen too
+    Vector3 focusOffset;    // from the middle of the board to that of the screen
     float smoothSpeed = 0;
     float enableScrollDelay = 0;    // seconds
     Ref<SceneObject> boardFloor;
     Vector3 bottomMaskOffset, topMaskOffset;
     Vector2 maskScale;
+    ScreenEdges keptFree;
 };
 
 }    // namespace game

@@ -1,0 +1,63 @@
+#include "CameraSize.h"
+
+#include "engine/scene/Camera.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+void CameraSize::OnCreate() {
+    Keep(Match3BoardRenderer::OnBoardFinishedSetup.Subscribe([this](Match3BoardRenderer&) { InitCamera(); }));
+}
+
+void CameraSize::SetConfiguration(const MosraGameCameraConfig& config) {
+    margin = config.margin;
+    focusOffset = config.focusOffset;
+    smoothSpeed = config.smoothSpeed;
+    enableScrollDelay = config.enableScrollDelay;
+    keptFree = config.keptFree;
+    InitCamera();
+}
+
+void CameraSize::InitCamera() {
+    boardData = Match3BoardGameLogic::CurrentBoard();
+    CenterCamera();
+    if (boardData) CallLater(enableScrollDelay, [this] { EnableScroll(); });
+}
+
+// From the layout and not from the cell, which a level may lack.
+static Vector3 PlaceOfCell(BoardData& board, int row, int column) {
+    auto& layout = *board.BoardRenderer();
+    return layout.Host().ToWorld().Point(
+        {layout.horizontalTileOffset + layout.horizontalTileDistance * static_cast<float>(column),
+         layout.verticalTileOffset - layout.verticalTileDistance * static_cast<float>(row), 0});
+}
+
+void CameraSize::CenterCamera() {
+    if (!boardData) return LogInfo("[CameraSize] Board Data not found!!");
+    int rows = boardData->numRows;
+    bottomRowPosition = PlaceOfCell(*boardData, rows - 1, boardData->numColumns - 1);
+    upRowPosition = PlaceOfCell(*boardData, rows - std::max(std::min(boardData->NumVisibleRows, rows), 1), 0);
+    auto middlePoint = (upRowPosition + bottomRowPosition) / 2 + focusOffset;
+    middlePoint.z = cameraCached->Host().Position().z;
+    for (auto* camera : {cameraCached.Get(), cameraFX.Get(), cameraBoardMask.Get()})
+        if (camera) camera->Host().Position(middlePoint);
+    RaiseFinishScroll();
+}
+
+float CameraSize::SizeToShowBoard() const {
+    if (!boardData) return 0;
+    auto pixels = cameraCached->PixelSize();
+    auto halfScreen = pixels * (540 / std::min(pixels.x, pixels.y));
+    Vector2 halfBoard{(bottomRowPosition.x - upRowPosition.x + 1) / 2 + margin,
+                      (upRowPosition.y - bottomRowPosition.y + 1) / 2 + margin};
+    auto fit = [&](float units, float room) { return halfScreen.y * units / room; };
+    return std::max({fit(halfBoard.x + focusOffset.x, halfScreen.x - keptFree.left),
+                     fit(halfBoard.x - focusOffset.x, halfScreen.x - keptFree.right),
+                     fit(halfBoard.y + focusOffset.y, halfScreen.y - keptFree.bottom),
+                     fit(halfBoard.y - focusOffset.y, halfScreen.y - keptFree.top)});
+}
+
+}    // namespace game
