@@ -83,8 +83,7 @@ TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
     game.Tap("PlayKeyId");
     game.Pass(1.5);
     auto& sounds = Service<SoundPlayerService>();
-    EXPECT_TRUE(sounds.SoundListener().PostEvent("PlayMusicHome"));
-    EXPECT_FALSE(sounds.SoundListener().PostEvent("PlayMusicHome")) << "it goes on";
+    EXPECT_FALSE(sounds.SoundListener().PostEvent("PlayMusicHome")) << "the yard plays it, and it goes on";
 
     auto& machine = Service<ApplicationFSMService>().ApplicationFSM();
     machine.GoToHomeState();

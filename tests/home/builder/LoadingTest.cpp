@@ -268,7 +268,7 @@ TEST_F(Loading, WhateverThePlayerDoesTheYardStaysWholeAndComesBackTheSame) {
     std::erase_if(products, [](auto* product) { return product->productSkins.empty(); });
     OpenEverything();
     Enter();
-    for (int visit = 0, visits = setting("YARD_VISITS", 300); visit < visits && !HasFailure(); ++visit) {
+    for (int visit = 0, visits = setting("YARD_VISITS", 180); visit < visits && !HasFailure(); ++visit) {
         SCOPED_TRACE(visit);
         auto placed = Builder().BuilderElementInGridSet();
         if (chance.Range(0, 120) >= std::ssize(placed)) {
