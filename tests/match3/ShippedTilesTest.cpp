@@ -136,11 +136,11 @@ TEST_F(ShippedTilesTest, ATileThatALevelGivesNoHealthGoesAtTheFirstHit) {
 }
 
 TEST_F(ShippedTilesTest, BalloonsAndRotatorsKeepOutOfMatchesOfOtherKinds) {
-    for (auto board : {"^^@", "@@@"}) {
+    for (auto board : {"^^@", "@@@", "^^ / ^*"}) {
         Play(board);
         EXPECT_EQ(Text(), board);
     }
-    for (auto board : {"**GBY / R^BYG", "**GBY / R@BYG"}) {
+    for (auto board : {"**GBY / R^BYG", "**GBY / R@BYG", "**GBY / R*BYG"}) {
         Play(board);
         Ref beyondOneBomb = &Tile(0, 3);
         played->Drag(Tile(0, 0), TileMoveDirection::Right);

@@ -248,6 +248,25 @@ TEST_F(ConflictTest, TheHigherLevelIsNeverGivenUpUnasked) {
     EXPECT_TRUE(tablet.Keeps(R"("maxLevelWon":5)")) << "what the player turned down";
 }
 
+TEST_F(ConflictTest, AHappierYardAtTheSameLevelIsNotGivenUpUnasked) {
+    Device phone(folder.path, "phone", At(12));
+    phone.progress.TotalHappiness() = 300;    // built while the cloud was out of reach
+    phone.Earn(-1000);
+    EXPECT_EQ(phone.Compare(), "finished cloud 2000 or local 100? ");
+}
+
+TEST_F(ConflictTest, ADamagedFileIsNotWrittenOverTheCloudUnasked) {
+    auto file = folder.path / "tablet/ProgressInfo.pso";
+    auto damaged = *ReadJson(ReadFile(file).value()).value.As<Dictionary>();
+    damaged.Set("coins", std::string("many"));
+    WriteFile(file, WriteJson(damaged));
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.takesCloud = true;
+    EXPECT_EQ(tablet.Compare(), "finished cloud 2000 or local 0? ");
+    tablet.Earn(1);
+    EXPECT_EQ(tablet.InCloud().coins, 2001);
+}
+
 TEST_F(ConflictTest, ACopyThatCantBeUsedAsItIsIsKeptAndNotTakenUnasked) {
     struct {
         std::string key;

@@ -19,10 +19,13 @@ static void LogDates(const Savegame& local, const Savegame& cloud) {
 
 static bool IsJustCreated() { return The<Preferences>().GetInt(WaglyConstants::SAVEGAME_JUST_CREATED) == 1; }
 
+// At the same level the yard tells: it may have been built on without a win.
+static std::pair<int, int> Advance(const Savegame& savegame) { return {savegame.maxLevelWon, savegame.totalHappiness}; }
+
 bool CloudDecisionInfo::ConflictInSavegames(const Savegame& local, const Savegame& cloud) {
     LogDates(local, cloud);
     if (IsJustCreated()) return false;
-    if (local.LastSavedDate < cloud.LastSavedDate) return cloud.maxLevelWon < local.maxLevelWon;
+    if (local.LastSavedDate < cloud.LastSavedDate) return Advance(cloud) < Advance(local);
     if (cloud.maxLevelWon > local.maxLevelWon) return true;
     return local.LastSavedDate > cloud.LastSavedDate && !local.Equals(cloud);
 }

@@ -1,6 +1,7 @@
 #include "GameStores.h"
 
 #include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
@@ -109,7 +110,11 @@ void LoadFromFileArchive::LoadGame() {
     if (text && text->empty()) return OnError.Raise(LoadErrorCode::EmptyFile);
     Reading reading(text.value_or(""), file.string());
     if (!reading.savegame) SaveToFileArchive::PutAside();
-    else if (!reading.isWhole) SaveToFileArchive::KeepBeside(*text);
+    else if (!reading.isWhole) {
+        SaveToFileArchive::KeepBeside(*text);
+        // With its old date it would pass for the cloud's copy, and be written over that sound one unasked.
+        reading.savegame->LastSavedDate = The<Clock>().LocalNow();
+    }
     if (reading.savegame) OnSavegameIsFilled.Raise(reading.savegame);
     else OnError.Raise(text ? LoadErrorCode::EmptyFile : LoadErrorCode::NotEnoughPermissions);
 }

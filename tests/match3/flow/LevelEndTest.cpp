@@ -13,9 +13,9 @@ enum class Limit { Moves, Time, Rescue };
 
 // Each goal with each limit, on boards where one swap clears three red tiles and uses up the limit.
 struct LevelEndTest : testing::TestWithParam<std::tuple<Goal, Limit>> {
-    void AddBoard(int redTiles) {
+    void AddBoard(int redTiles, std::string_view tiles = "RGRB / BRYY / GGBG") {
         auto [goal, limit] = GetParam();
-        auto& board = drawn.Add("RGRB / BRYY / GGBG");
+        auto& board = drawn.Add(tiles);
         board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, redTiles);
         if (goal == Goal::Combined) {
             auto all = std::make_unique<CombinedWinConditionSO>();
@@ -53,19 +53,20 @@ struct LevelEndTest : testing::TestWithParam<std::tuple<Goal, Limit>> {
     std::vector<std::string> Told() { return std::exchange(told, {}); }
     void Run(double seconds) { played->process.RunFrames(static_cast<int>(seconds * 60)); }
 
-    void MakeLastMove() {
+    void MakeLastMove(BoardCoord from = {1, 1}, TileMoveDirection direction = TileMoveDirection::Up) {
         auto& limit = *played->logic.CurrentLoseCondition();
         if (std::get<Limit>(GetParam()) == Limit::Time) {
             limit.UpdateCondition(1);
             Run(0.95);
         }
-        played->Drag(*played->Board()[1, 1]->Tile(), TileMoveDirection::Up);
-        Run(2);
+        played->Drag(*played->Board()[from]->Tile(), direction);
+        Run(3);
     }
 
     void Continue() {
         played->logic.UpdateConditions(5, 15, TileType::NORMAL, 1);
         played->logic.Restart();
+        EXPECT_THAT(told, testing::IsEmpty()) << "who continues listens again only afterwards";
         Run(0.2);
     }
 
@@ -103,6 +104,28 @@ TEST_P(LevelEndTest, WithABoardToFollowItBringsThatOneWithoutAWordOfALoss) {
     EXPECT_TRUE(TakesInput());
     MakeLastMove();
     EXPECT_EQ(played->logic.Phase(), EndPhase::Won);
+}
+
+// The red tiles come together after a fall, or only when the cells of two combined rockets are free again.
+TEST_P(LevelEndTest, WhatTheLastMoveSetsOffStillMeetsTheGoal) {
+    struct {
+        std::string_view tiles;
+        BoardCoord from;
+        TileMoveDirection direction;
+    } cases[] = {{"YRRB / GBGR / YGYB", {2, 1}, TileMoveDirection::Up},
+                 {"BRYG / G--B / RRBG / BYGY", {1, 1}, TileMoveDirection::Right}};
+    for (auto [tiles, from, direction] : cases) {
+        SCOPED_TRACE(tiles);
+        drawn = {};
+        for (int board = 0; board < 2; ++board) AddBoard(3, tiles);
+        Start();
+        MakeLastMove(from, direction);
+        ASSERT_THAT(Told(), ElementsAre("goal", "next board"));
+        MakeLastMove(from, direction);
+        std::erase(told, "loss pending");
+        EXPECT_THAT(Told(), ElementsAre("goal", "win pending", "won"));
+        events = {};
+    }
 }
 
 TEST_P(LevelEndTest, AGoalThatIsMissedLosesOnAnyBoardAndOneMetMeanwhileCountsAtTheContinue) {

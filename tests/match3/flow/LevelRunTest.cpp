@@ -230,7 +230,7 @@ TEST_F(LevelRunTest, ATimeLimitStandsStillWhileItIsPaused) {
     Told();
     Run(59.45);
     EXPECT_THAT(Told(), IsEmpty());
-    Run(1.05 + 1 / 60.0);    // 71 s, and a frame for the decision
+    Run(1.05 + 2 / 60.0);    // 71 s, and two frames for the decision
     EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
     EXPECT_EQ(logic->Phase(), EndPhase::Lost) << "for whoever was away in the settings meanwhile";
 

@@ -322,7 +322,7 @@ bool Match3BoardGameLogic::GoesOnWithNextBoard() const {
 void Match3BoardGameLogic::FinishGame(bool win) {
     if (isGameOver) return;
     if (!win && HasNextBoard()) {
-        if (!GoesOnWithNextBoard() && !lossDecision.IsRunning()) lossDecision = StartRoutine(DecideBeforeNextBoard());
+        if (!lossDecision.IsRunning()) lossDecision = StartRoutine(DecideBeforeNextBoard());
         return;
     }
     if (phase != EndPhase::WinPending) phase = win ? EndPhase::WinPending : EndPhase::LosePending;
@@ -331,12 +331,22 @@ void Match3BoardGameLogic::FinishGame(bool win) {
     if (!gameEnd.IsRunning()) gameEnd = StartRoutine(ManageGameEnd());
 }
 
-// The last tiles may still meet the goal and bring the next board, and a loss that was announced can't be taken back.
-Routine Match3BoardGameLogic::DecideBeforeNextBoard() {
+// Whatever the last move has set off may still meet the goal, also tiles that fall into cells which a combination frees
+// only later. Those set out a frame after that.
+static Routine LetLastMoveEnd(std::function<bool()> isDecided) {
     AllowInput(false);
-    do co_await NextFrame{};
-    while (CheckAnyTilePendingAction());
+    for (int quietFrames = 0; quietFrames < 2 && !isDecided();) {
+        co_await NextFrame{};
+        bool isQuiet = Match3BoardGameLogic::IsBoardStable() && !LockChecker::Instance()->IsLocked();
+        quietFrames = isQuiet ? quietFrames + 1 : 0;
+    }
     AllowInput(true);
+}
+
+// The goal may still bring the next board, and a loss that was announced can't be taken back.
+Routine Match3BoardGameLogic::DecideBeforeNextBoard() {
+    co_await LetLastMoveEnd([this] { return boardChange.IsRunning(); });
+    CatchUpWithGoal();
     if (phase != EndPhase::Playing || GoesOnWithNextBoard()) co_return;
     phase = EndPhase::LosePending;
     OnLosePending.Raise();
@@ -345,15 +355,14 @@ Routine Match3BoardGameLogic::DecideBeforeNextBoard() {
 }
 
 Routine Match3BoardGameLogic::ManageGameEnd() {
-    auto turnsIntoWin = [this] { return phase == EndPhase::LosePending && IsGoalMet(); };
-    while (true) {
-        do co_await NextFrame{};
-        while (CheckAnyTilePendingAction());
-        if (!turnsIntoWin()) break;
-        // Such a win is announced like any other: by the goal, once, on a settled board.
-        if (!IsBoardStable()) continue;
+    if (phase == EndPhase::LosePending) co_await LetLastMoveEnd([this] { return phase != EndPhase::LosePending; });
+    if (phase == EndPhase::LosePending && IsGoalMet()) {    // announced like any other win: by the goal, once
         CurrentWinCondition()->Pause(true);
         CurrentWinCondition()->RaiseOnWinChecked();
+    }
+    if (phase == EndPhase::WinPending) {
+        do co_await NextFrame{};
+        while (CheckAnyTilePendingAction());
     }
     IsGameOver(true);
     if (phase == EndPhase::WinPending) WinGame();
@@ -434,7 +443,7 @@ void Match3BoardGameLogic::Restart() {
     StabilityChecker::Instance()->ResetLock();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
-    CatchUpWithGoal();
+    CallLater(0, [this] { CatchUpWithGoal(); });    // who continues listens for the end again only after this call
 }
 
 }    // namespace game
