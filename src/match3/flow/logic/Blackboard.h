@@ -1,0 +1,41 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/base/DataAssets.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+class AbstractWinCondition;
+struct LevelGame;
+
+// Outlasts all scenes and keeps the goals and limits of one level, for the windows that show them without its board.
+// What it keeps is never active: those goals count nothing.
+class Blackboard : public Component {
+public:
+    static Blackboard* Instance();    // made at its first use; null without its template
+
+    void LoadNextLevel(const LevelGame* level);              // ahead of time
+    SceneObject* GetWincondition(const LevelGame& level);    // holds the goals; null when the file can't be read
+    std::string PathForLevelName(const std::string& levelName) const;
+
+    std::vector<Ref<AbstractWinCondition>> WinConditionList;    // what the goal display has shown last
+
+    std::string levelsPath = "Assets/Prefabs/Metagame/Levels/LevelsJSON/";
+    std::string levelsExtension = ".json";
+
+private:
+    bool IsCached(const std::string& levelName) const { return cachedLevel && cachedLevel->name == levelName; }
+    void StartLoading(const std::string& levelName);
+    void Cache(const std::string* text, const std::string& levelName);
+
+    Ref<SceneObject> cachedLevel;    // named after its level
+    TextAsset levelOp;
+
+    static inline Ref<Blackboard> instance;
+};
+
+}    // namespace game
