@@ -10,7 +10,7 @@ namespace game {
 // The file of a level whose boards are drawn in text, rows parted by "/", for a PlayedLevel. It is made of the game's
 // own templates. Nothing refills or reshuffles a board unless a test adds that.
 //
-// R, G, B and Y are plain tiles and "." is none; for the other letters see `kinds`.
+// R, G, B and Y are plain tiles, "." is none and "#" a hole; for the other letters see `kinds`.
 class DrawnLevel {
 public:
     BoardDataSO& Add(std::string_view text) {
@@ -49,11 +49,33 @@ public:
         PlaceOf(row, column) = std::move(cell);
     }
 
+    void RefillFromTop() {
+        for (int column = 0; column < level.boardDatas.back().boardSetup->columns; ++column) {
+            if (Cell(0, column).isEmpty) continue;
+            auto& spawner = Cell(0, column).tileSpawnerInfo.emplace();
+            spawner.checkBoardProbability = true;
+            spawner.tileSpawnRules.emplace_back().ruleEntries.emplace_back();
+        }
+    }
+
+    // Plain tiles without a match, for a test to put its own letters into.
+    static std::vector<std::string> Calm(int size) {
+        std::vector<std::string> rows(static_cast<std::size_t>(size));
+        for (int row = 0; row < size; ++row)
+            for (int column = 0; column < size; ++column) rows[row] += "RGBY"[(2 * row + column) % 4];
+        return rows;
+    }
+    BoardDataSO& AddRows(const std::vector<std::string>& rows) {
+        std::string text;
+        for (auto& row : rows) text += (text.empty() ? "" : "/") + row;
+        return Add(text);
+    }
+
     std::string Text() const { return WriteJson(Write(level)); }
 
     static TileSpawnRuleInfo Rule(char letter) {
         TileSpawnRuleInfo rule;
-        if (letter == '.') return rule;
+        if (letter == '.' || letter == '#') return rule;
         auto& entry = rule.ruleEntries.emplace_back();
         entry.spawnType = kinds.at(letter).type;
         entry.spawnColor = kinds.at(letter).color;
@@ -100,6 +122,11 @@ private:
         {'Y', {TileType::NORMAL, TileColorType::Yellow}},
         {'*', {TileType::SPECIAL_BOMB, TileColorType::None}},
         {'-', {TileType::SPECIAL_ROW, TileColorType::None}},
+        {'|', {TileType::SPECIAL_COLUMN, TileColorType::None}},
+        {'o', {TileType::SPECIAL_BOMB_COLOR, TileColorType::None}},
+        {'a', {TileType::SPECIAL_AIRPLANE, TileColorType::None}},
+        {'t', {TileType::MOVABLE_LAYER, TileColorType::None}},
+        {'s', {TileType::SPECIAL_BLOCKER, TileColorType::None}},
         {'^', {TileType::SPECIAL_BALLOON, TileColorType::None}},
         {'@', {TileType::ROTATOR, TileColorType::None}},
         {'d', {TileType::DROPPER, TileColorType::None}},
@@ -118,6 +145,7 @@ private:
     static std::unique_ptr<BoardPieceSO> MakeCell(int row, int column, char letter) {
         auto cell = std::make_unique<BH_Match3BoardPieceSO>();
         SetUp(*cell, row, column, "Cell");
+        cell->isEmpty = letter == '#';
         cell->initialTileSpawnRule = Rule(letter);
         return cell;
     }

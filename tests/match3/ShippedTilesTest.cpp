@@ -57,7 +57,7 @@ TEST_F(ShippedTilesTest, ARotatorLeavesDroppersWhereTheyAre) {
     played->Tap(Tile(1, 1));
     Settle();
     EXPECT_EQ(Tile(1, 2).TileType, TileType::DROPPER) << Text();
-    EXPECT_EQ(Tile(2, 2).color, TileColorType::Blue) << Text();
+    EXPECT_EQ(Tile(0, 2).color, TileColorType::Blue) << Text();    // it waits behind the dropper
 }
 
 TEST_F(ShippedTilesTest, ATreasureIsLaidBareWhicheverCellIsClearedFirst) {

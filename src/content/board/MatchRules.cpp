@@ -11,15 +11,16 @@ namespace game {
 static std::vector<ComboTilesResult> SpecialsSwappedTogether() {
     constexpr auto bomb = TileType::SPECIAL_BOMB, row = TileType::SPECIAL_ROW, column = TileType::SPECIAL_COLUMN,
                    rainbow = TileType::SPECIAL_BOMB_COLOR, airplane = TileType::SPECIAL_AIRPLANE;
-    Template bigBomb("effects/Bomb"), cross("effects/Cross"), carrier("effects/AirplaneDrop"),
-        swarm("effects/AirplaneCombo"), transformer("effects/RainbowCombo"), everything("effects/DoubleRainbow");
-    return {
+    Template bigBomb("effects/BigBomb"), cross("effects/Cross"), bigCross("effects/BigCross"),
+        carrier("effects/AirplaneDrop"), swarm("effects/AirplaneCombo"), transformer("effects/RainbowCombo"),
+        everything("effects/DoubleRainbow");
+    std::vector<ComboTilesResult> results{
         {.tilesTypeToCombine = {bomb, bomb}, .effect = bigBomb, .affectedRatio = 2},
         {.tilesTypeToCombine = {row, row}, .effect = cross},
         {.tilesTypeToCombine = {row, column}, .effect = cross},
         {.tilesTypeToCombine = {column, column}, .effect = cross},
-        {.tilesTypeToCombine = {bomb, row}, .effect = cross, .affectedRatio = 2},    // three rows and columns
-        {.tilesTypeToCombine = {bomb, column}, .effect = cross, .affectedRatio = 2},
+        {.tilesTypeToCombine = {bomb, row}, .effect = bigCross, .affectedRatio = 2},    // three rows and columns
+        {.tilesTypeToCombine = {bomb, column}, .effect = bigCross, .affectedRatio = 2},
         {.tilesTypeToCombine = {airplane, airplane}, .effect = swarm, .affectedRatio = 3},
         {.tilesTypeToCombine = {airplane, bomb}, .effect = carrier},
         {.tilesTypeToCombine = {airplane, row}, .effect = carrier},
@@ -30,6 +31,8 @@ static std::vector<ComboTilesResult> SpecialsSwappedTogether() {
         {.tilesTypeToCombine = {rainbow, airplane}, .effect = transformer},
         {.tilesTypeToCombine = {rainbow, rainbow}, .effect = everything, .affectedRatio = 51},    // the whole board
     };
+    for (auto& result : results) result.delayToUnlockSources = 0;    // the two cells refill with the others
+    return results;
 }
 
 template<class Rule> static Rule& AddRule(MatchesFinderByTiles& finder, std::string name, int minTiles) {

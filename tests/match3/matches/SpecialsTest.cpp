@@ -120,6 +120,8 @@ struct ScriptedEffect : AbstractEffect {
 struct CombinedTest : SpecialsTest {
     void Combine(std::string_view board) {
         ShowAtRest(board);
+        for (auto& result : FindRule<ComboMatchRuleTilesCombined>("Combined").listComboTilesCombination)
+            result.delayToUnlockSources = 1;
         MarkAsSwapped(Tile(0, 1), Tile(0, 0));
         DestroyMatches(true);
     }
@@ -127,7 +129,7 @@ struct CombinedTest : SpecialsTest {
 };
 
 TEST_F(CombinedTest, TheirEffectKeepsBothCellsUntilAfterItsEnd) {
-    The<Templates>().Register("effects/Cross", [](SceneObject& root) { root.Add<ScriptedEffect>(); });
+    The<Templates>().Register("effects/BigCross", [](SceneObject& root) { root.Add<ScriptedEffect>(); });
     Combine("12");
     ASSERT_TRUE(ScriptedEffect::last);
     EXPECT_EQ(ScriptedEffect::last->BoardElement.Get(), &Piece(0, 1));

@@ -1,7 +1,7 @@
 #include "match3/board/LayeredBoardPiece.h"
 #include "match3/board/tiles/BH_LampTile.h"
 #include "match3/flow/logic/ControllerManager.h"
-#include "match3/presentation/effects/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
 #include "match3/presentation/effects/EffectsController.h"
 #include "tests/match3/BoardFixture.h"
 

@@ -5,8 +5,9 @@
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
 #include "match3/engine/board/ObjectiveDestroyerRules.h"
-#include "match3/presentation/effects/AbstractEffect.h"
 #include "match3/presentation/effects/EffectsController.h"
+#include "match3/presentation/effects/movement/RotatorMovementElementEffect.h"
+#include "match3/presentation/views/BH_TileView.h"
 #include "tests/match3/play/PlayFixture.h"
 
 namespace game {
@@ -16,7 +17,7 @@ namespace {
 struct SpecialEffectsTest : BoardFixture {
     SpecialEffectsTest() {
         RegisterEffects();
-        ControllerManager::Instance()->controllers = {&game.Add<EffectsController>()};
+        ControllerManager::Instance()->controllers = {&game.Add<EffectsController>(), &targets};
         AddTile<BombTile>('1', TileType::SPECIAL_BOMB).destroyEffectPrefab = Template("effects/Bomb");
         AddTile<DestructibleComboTile>('2', TileType::SPECIAL_ROW).destroyEffectPrefab = Template("effects/Row");
         AddTile<DestructibleComboTile>('3', TileType::SPECIAL_COLUMN).destroyEffectPrefab = Template("effects/Column");
@@ -28,6 +29,8 @@ struct SpecialEffectsTest : BoardFixture {
         AddTile<MovableTile>('o', TileType::ROTATOR).movementEffectPrefab = Template("effects/Rotator");
         AddTile<LayeredTileMovableTile>('t', TileType::MOVABLE_LAYER).canBeMovedByUser = false;
     }
+
+    ObjectiveDestroyerController& targets = game.Add<ObjectiveDestroyerController>();
 
     DefaultTile& FindTile(std::string_view letters) {
         for (auto* piece : logic->CurrentBoardData->GetAllPieces(false))
@@ -43,11 +46,12 @@ struct SpecialEffectsTest : BoardFixture {
 };
 
 TEST_F(SpecialEffectsTest, ClearTheirShapeAndSetOffOthers) {
+    targets.AddRule(&The<Scenes>().Add("Rule").Add<RandomObjectiveDestroyerRule>());
     struct Case {
         std::string_view before, after;
     };
     for (auto& [before, after] : {
-             Case{"RGBY / G1YR / BYRG / RGBY", "...Y / ...R / ...G / RGBY"},
+             Case{"RGBYR / G1YRG / BYRGB / RGBYR / GBYRG", "....R / ....G / ....B / ....R / GBYRG"},
              Case{"RGBY / G2YR / BYRG", "RGBY / .... / BYRG"},
              Case{"RGBYR / GYt2R", "RGBYR / GYt.."},
              Case{"RGBY / G3YR / BYRG", "R.BY / G.YR / B.RG"},
@@ -70,38 +74,14 @@ TEST_F(SpecialEffectsTest, AColourBombTakesTheColourOfItsPartner) {
     EXPECT_EQ(Text(), "..G / G.B / .Y.");
 }
 
-TEST_F(SpecialEffectsTest, CombinationsEndAsWell) {
-    struct Case {
-        std::string_view effect;
-        char first, second;
-        int ratio, least;    // cells that are cleared
-    };
-    for (auto& [effect, first, second, ratio, least] :
-         {Case{"Bomb", '1', '1', 2, 25}, Case{"Cross", '2', '3', 1, 11}, Case{"Cross", '1', '3', 2, 27},
-          Case{"AirplaneDrop", '5', '2', 1, 9}, Case{"AirplaneCombo", '5', '5', 3, 8},
-          Case{"RainbowCombo", '4', '3', 1, 12}, Case{"DoubleRainbow", '4', '4', 51, 36}}) {
-        std::string board = "RGBYPW / GBYPWR / BYPWRG / YP..GB / PWRGBY / WRGBYP";
-        board[board.find('.')] = first;
-        board[board.find('.')] = second;
-        Show(board);
-        TileList tiles{&Tile(3, 2), &Tile(3, 3)};
-        auto* made =
-            logic->CurrentBoardData->Provider->GetEffect<AbstractEffect>(Template("effects/" + std::string(effect)));
-        ASSERT_TRUE(made) << effect;
-        made->Init(tiles);
-        for (auto& tile : tiles) tile->DestroyTile(logic, true, false);
-        made->affectedRatio = ratio;
-        bool hasEnded = false;
-        made->Execute(&Piece(3, 2), [&] { hasEnded = true; });
-        EXPECT_LT(RunUntilSettled(), 4) << effect;
-        EXPECT_TRUE(hasEnded) << effect;
-        EXPECT_GE(std::ranges::count(Text(), '.'), least) << effect << ": " << Text();
-    }
-}
-
 TEST_F(SpecialEffectsTest, MovableTilesMoveOthers) {
-    for (auto& [before, after] :
-         {std::pair{"R / G / B / b", "B / G / R / ."}, {"b / R", ". / R"}, {"RGB / Yot / PWR", "YRG / P.t / WRB"}}) {
+    for (auto& [before, after] : {std::pair{"R / G / B / b", "B / G / R / ."},
+                                  {"b / R", ". / R"},
+                                  {"R / t / b", "R / t / ."},
+                                  {"RGB / YoB / PWR", "YRG / P.B / WRB"},
+                                  {"RGB / Yot / PW.", "RGB / Y.t / PW."},
+                                  {"R.B / Yot / PWR", "YRB / P.t / WR."},
+                                  {"R. / oB", ".R / .B"}}) {
         Show(before);
         dynamic_cast<MovableTile&>(FindTile("bo")).Move(logic, true);
         RunUntilSettled();
@@ -110,16 +90,49 @@ TEST_F(SpecialEffectsTest, MovableTilesMoveOthers) {
 }
 
 TEST_F(SpecialEffectsTest, ARotatorLeavesTilesThatAreBecomingASpecial) {
-    Show("RG / oB");
+    Show("RG / o.");
     Tile(0, 0).isTileCombining = true;
     dynamic_cast<MovableTile&>(Tile(1, 0)).Move(logic, true);
     RunUntilSettled();
-    EXPECT_EQ(Text(), "RB / .G");
+    EXPECT_EQ(Text(), "R. / .G");
+}
+
+TEST_F(SpecialEffectsTest, AWideRotatorTurnsEachRingTheOtherWay) {
+    auto& rotator = *The<Templates>().Find<RotatorMovementElementEffect>("effects/Rotator");
+    rotator.AffectedRatio = 2;
+    rotator.ClockWise = false;
+    Show("R...G / ..Y.. / ..oB. / ..... / P...W");
+    dynamic_cast<MovableTile&>(Tile(2, 2)).Move(logic, true);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), "...G. / RY.B. / ..... / ....W / .P...");
+}
+
+TEST_F(SpecialEffectsTest, ABalloonThatAnotherHasMovedStillRisesWhenItIsTapped) {
+    Show("b / R / b");
+    dynamic_cast<MovableTile&>(Tile(2, 0)).Move(logic, true);
+    RunUntilSettled();
+    ASSERT_EQ(Text(), "R / b / .");
+    dynamic_cast<MovableTile&>(Tile(1, 0)).Move(logic, true);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), "R / . / .");
+}
+
+TEST_F(SpecialEffectsTest, ABombPushesTheTilesAroundItsBlastAndTheyComeBack) {
+    Enliven(
+        AddTile<BH_DefaultTile>('R', TileType::NORMAL, TileColorType::Red).Host().AddChild("View").Add<BH_TileView>());
+    Show("1RRRR / RRRRR / RRRRR / RRRRR / RRRRR");
+    Tile(0, 0).DestroyTile(logic);
+    Run(0.27);
+    auto pushOf = [&](int row, int column) { return Tile(row, column).view->Host().LocalPosition(); };
+    EXPECT_GT(pushOf(0, 3).x, 0.1f);
+    EXPECT_LT(pushOf(3, 0).y, -0.1f);
+    EXPECT_EQ(pushOf(3, 3), Vector3());    // the wave is round
+    EXPECT_EQ(pushOf(0, 4), Vector3());
+    RunUntilSettled();
+    EXPECT_EQ(pushOf(0, 3), Vector3());
 }
 
 TEST_F(SpecialEffectsTest, OfTwoAirplanesOnlyTheFirstTakesTheLastTileOfTheGoal) {
-    auto& targets = game.Add<ObjectiveDestroyerController>();
-    ControllerManager::Instance()->controllers.emplace_back(&targets);
     for (auto color : {TileColorType::Red, TileColorType::Green}) {
         auto& rule = The<Scenes>().Add("Rule").Add<TileObjectiveDestroyerRule>();
         rule.tileColor = color;

@@ -7,7 +7,7 @@
 #include "match3/board/tiles/BH_MultiBoardPieceCollectibleContainer.h"
 #include "match3/board/tiles/views/LayersView.h"
 #include "match3/engine/matches/MatchRulePoints.h"
-#include "match3/presentation/effects/TargetTravellerElementEffect.h"
+#include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {

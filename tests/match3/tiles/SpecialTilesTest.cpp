@@ -5,9 +5,9 @@
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/board/tiles/views/BH_RainbowTileView.h"
 #include "match3/engine/matches/MatchRuleComboBase.h"
-#include "match3/presentation/effects/AbstractMovementEffect.h"
-#include "match3/presentation/effects/DestroyByColorElementEffect.h"
-#include "match3/presentation/effects/SquareDestroyElementEffect.h"
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/movement/AbstractMovementEffect.h"
+#include "match3/presentation/effects/shapes/SquareDestroyElementEffect.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {

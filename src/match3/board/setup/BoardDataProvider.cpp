@@ -7,7 +7,7 @@
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
-#include "match3/presentation/effects/TargetTravellerElementEffect.h"
+#include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 
 namespace game {
 

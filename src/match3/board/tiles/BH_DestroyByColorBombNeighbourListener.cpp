@@ -3,7 +3,7 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/Move.h"
 #include "match3/board/tiles/DefaultTile.h"
-#include "match3/presentation/effects/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
 
 namespace game {
 

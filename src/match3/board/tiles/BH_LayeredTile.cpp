@@ -11,7 +11,7 @@
 #include "match3/board/tiles/Removal.h"
 #include "match3/board/tiles/TileLayer.h"
 #include "match3/board/View.h"
-#include "match3/presentation/effects/TargetTravellerElementEffect.h"
+#include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "BombTile.h"
 
-#include "match3/presentation/effects/SquareDestroyElementEffect.h"
+#include "match3/presentation/effects/shapes/SquareDestroyElementEffect.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/views/BH_RainbowTileView.h"
-#include "match3/presentation/effects/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
 
 namespace game {
 

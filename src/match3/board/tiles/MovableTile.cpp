@@ -7,7 +7,7 @@
 #include "match3/board/TextOf.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/board/View.h"
-#include "match3/presentation/effects/AbstractMovementEffect.h"
+#include "match3/presentation/effects/movement/AbstractMovementEffect.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include "engine/motion/Moves.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/LayeredBoardPiece.h"
-#include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/tiles/BH_LampTile.h"
 #include "match3/board/View.h"
 #include "match3/engine/matches/StabilityChecker.h"
@@ -11,7 +10,7 @@
 
 namespace game {
 
-static DefaultTile* TileOn(Match3BoardElement* element) {
+DefaultTile* TileOn(Match3BoardElement* element) {
     auto* piece = dynamic_cast<Match3BoardPiece*>(element);
     return piece ? piece->Tile() : nullptr;
 }
@@ -42,7 +41,7 @@ void AbstractDestroyElementEffect::Execute(Match3BoardElement* elementPosition, 
 
 void AbstractDestroyElementEffect::RaiseOnEffectStart() {
     AllElementsDestroyed = false;
-    if (StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->IncreaseLock(this);
+    stabilityLock = std::make_shared<StabilityLock>(*this);
     AbstractEffect::RaiseOnEffectStart();
 }
 
@@ -65,12 +64,20 @@ void AbstractDestroyElementEffect::RaiseOnEffectEnd() {
         destroyEffectAfterAffectedElementsFinished = true;
         return;
     }
-    if (std::exchange(raisedEndEvent, true)) return;
+    endsAfterLaunching = isLaunching;
+    if (isLaunching || std::exchange(raisedEndEvent, true)) return;
     ReleaseAffectedElements();
     UnlockAffectedElements();
     ClearAffectedElements();
-    if (hasStarted && StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->DecreaseLock(this);
+    stabilityLock = nullptr;
     AbstractEffect::RaiseOnEffectEnd();
+}
+
+Routine AbstractDestroyElementEffect::Launch(Routine launching) {
+    isLaunching = true;
+    co_await std::move(launching);
+    isLaunching = false;
+    if (endsAfterLaunching) RaiseOnEffectEnd();
 }
 
 // ---- Its cells
@@ -84,30 +91,21 @@ void AbstractDestroyElementEffect::Affect(Match3BoardPiece* piece) {
     if (piece) AffectedElements.emplace_back(piece);
 }
 
-// Cells that somebody else has claimed are hit as well, but stay with their owner.
-void AbstractDestroyElementEffect::RetainAffectedElements() {
-    if (BoardElement) BoardElement->Retain(this);
-    for (auto& element : AffectedElements) element->Retain(this);
+void AbstractDestroyElementEffect::TurnOnObjectives() {
+    for (auto& element : AffectedElements)
+        if (auto* piece = dynamic_cast<Match3BoardPiece*>(element.Get())) piece->TurnOnObjective();
 }
 
-void AbstractDestroyElementEffect::ReleaseAffectedElements() {
-    auto release = [this](auto& element) {
-        if (element && element->owner == this) element->Release();
-    };
-    release(BoardElement);
-    std::ranges::for_each(AffectedElements, release);
+// Cells that somebody else has claimed are hit as well, but stay with their owner.
+void AbstractDestroyElementEffect::RetainAffectedElements() {
+    if (BoardElement) held.Claim(*BoardElement, *this);
+    for (auto& element : AffectedElements) held.Claim(*element, *this);
 }
 
 void AbstractDestroyElementEffect::LockAffectedElements() {
     if (!blockAffectedBoardPiecesUntilFinish) return;
-    lockedElements = AffectedElements;
-    if (BoardElement) lockedElements.push_back(BoardElement);
-    for (auto& element : lockedElements) element->Lock();
-}
-
-void AbstractDestroyElementEffect::UnlockAffectedElements() {
-    for (auto& element : std::exchange(lockedElements, {}))
-        if (element) element->Unlock();
+    if (BoardElement) held.Lock(*BoardElement);
+    for (auto& element : AffectedElements) held.Lock(*element);
 }
 
 void AbstractDestroyElementEffect::AddNeighbourFromLinks(const Elements& elements) {
@@ -132,14 +130,13 @@ void AbstractDestroyElementEffect::DestroyAffectedElements() {
 }
 
 void AbstractDestroyElementEffect::DestroyAffectedElementsImmediate() {
-    for (std::size_t i = 0; i < AffectedElements.size(); ++i)
-        if (AffectedElements[i]) DestroyAffectedElement(*AffectedElements[i], false, true);
+    for (std::size_t i = 0; i < AffectedElements.size(); ++i) DestroyEntry(AffectedElements, i);
     FinishDestruction();
 }
 
 Routine AbstractDestroyElementEffect::DestroyAffectedElementsDelayed() {
     for (std::size_t i = 0; i < AffectedElements.size(); ++i) {
-        if (AffectedElements[i]) DestroyAffectedElement(*AffectedElements[i], false, true);
+        DestroyEntry(AffectedElements, i);
         co_await Seconds{delayBetweenDestroyAffectedElements};
     }
     FinishDestruction();
@@ -168,12 +165,8 @@ void AbstractDestroyElementEffect::DestroyAffectedElement(Match3BoardElement& el
     if (layered && !hasLostLayer) layered->ElementIsAffectedByEffect();
 }
 
-void AbstractDestroyElementEffect::SetOff(const SceneObject* prefab, Match3BoardPiece& piece) {
-    auto* effect = piece.Board->Provider->GetEffect<AbstractDestroyElementEffect>(prefab);
-    if (!effect) return;
-    effect->Host().Position(piece.Host().Position());
-    effect->Init({});
-    effect->Execute(&piece, nullptr);
+void AbstractDestroyElementEffect::DestroyEntry(const Elements& list, std::size_t index) {
+    if (index < list.size() && list[index]) DestroyAffectedElement(*list[index], false, true);
 }
 
 // ---- Blasts

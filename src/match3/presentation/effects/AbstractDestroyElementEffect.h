@@ -1,16 +1,22 @@
 #pragma once
 
 #include "match3/presentation/effects/AbstractEffect.h"
+#include "match3/presentation/effects/HeldElements.h"
 
 namespace game {
 
 class Match3BoardPiece;
+class StabilityLock;
+
+DefaultTile* TileOn(Match3BoardElement* element);    // null unless it is a cell that has one
 
 // An effect that destroys the cells it has chosen. It claims them at once, waits, destroys them one by one or all
 // together, and gives them back at its end: when the last one has been destroyed, and destroyDuration is over as well.
 // The board is unstable meanwhile. By itself it chooses none.
 class AbstractDestroyElementEffect : public AbstractEffect {
 public:
+    using Elements = std::vector<Ref<Match3BoardElement>>;
+
     void Init(const TileList& tilesList) override;
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
 
@@ -58,22 +64,26 @@ protected:
     virtual void ShockwaveAffectedElementsImmediate();
     virtual void ShockwaveAffectedElement(Match3BoardElement& element);
 
-    using Elements = std::vector<Ref<Match3BoardElement>>;
     void AddNeighbourFromLinks(const Elements& elements);
     void LockAffectedElements();
-    void UnlockAffectedElements();
-    void ReleaseAffectedElements();
+    void UnlockAffectedElements() { held.UnlockAll(); }
+    void ReleaseAffectedElements() { held.ReleaseAll(); }
     void ClearAffectedElements() { AffectedElements.clear(); }
 
     Match3BoardPiece* Origin() const;    // null without one, or without a board
     void Affect(Match3BoardPiece* piece);
-    Routine ShakeBoard(float delay, float duration);    // one at a time on the whole board
+    void TurnOnObjectives();                                       // of all its cells
+    void DestroyEntry(const Elements& list, std::size_t index);    // if the list is so long
+    Routine ShakeBoard(float delay, float duration);               // one at a time on the whole board
 
-    // Sets off a further effect on a cell, which runs on its own.
-    static void SetOff(const SceneObject* effect, Match3BoardPiece& piece);
+    // For effects that set off others: this one doesn't end before the routine has.
+    Routine Launch(Routine launching);
+
+    HeldElements held;
 
 private:
-    Elements lockedElements;
+    std::shared_ptr<StabilityLock> stabilityLock;
+    bool isLaunching = false, endsAfterLaunching = false;
 };
 
 }    // namespace game

@@ -1,10 +1,8 @@
 #include "AbstractEffect.h"
 
-#include "app/sound/ISoundEventListener.h"
 #include "match3/board/Match3BoardElement.h"
 #include "match3/board/View.h"
 #include "match3/flow/logic/ControllerManager.h"
-#include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/effects/EffectsController.h"
 
 namespace game {
@@ -20,21 +18,14 @@ void AbstractEffect::PlayViewEffect() {
 }
 
 void AbstractEffect::RaiseOnEffectStart() {
-    hasStarted = true;
-    PostSound(effectSound);
     if (auto* controller = FindController<EffectsController>()) controller->AddEffect(*this);
-    if (Match3BoardGameLogic::IsInstanceValid()) Match3BoardGameLogic::Instance()->IncrementCanWinLoseGame();
+    hold.Take();
 }
 
 void AbstractEffect::RaiseOnEffectEnd() {
     if (auto* controller = FindController<EffectsController>()) controller->RemoveEffect(*this);
     if (auto finish = std::exchange(OnFinishEffect, nullptr)) finish();
     Host().Destroy(delayToDestroyEffect);
-}
-
-void AbstractEffect::OnDestroy() {
-    if (hasStarted && Match3BoardGameLogic::IsInstanceValid())
-        Match3BoardGameLogic::Instance()->DecrementCanWinLoseGame();
 }
 
 }    // namespace game

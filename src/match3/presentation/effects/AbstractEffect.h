@@ -4,6 +4,7 @@
 #include "engine/base/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/TileList.h"
+#include "match3/flow/logic/LevelEndHold.h"
 
 #include <functional>
 #include <string>
@@ -26,7 +27,7 @@ public:
     virtual void Init(const TileList& tilesList);    // those that set it off, if any
     virtual void Execute(Match3BoardElement* elementPosition, Callback onFinish) = 0;    // from the origin
 
-    std::string effectSound;           // posted at its start
+    std::string effectSound;           // posted by those effects that have one, when they are executed
     float destroyDuration = 0.05f;     // the least time from its start to its end
     float delayToDestroyEffect = 0;    // from its end to its removal
     int expansiveRatio = 0;            // above 0 the neighbours of its cells are collected as well
@@ -44,15 +45,15 @@ public:
     std::vector<Ref<Match3BoardElement>> AffectedElements, NeigbourElements;
     bool Initialized = false;
 
-    void OnDestroy() override;
-
 protected:
     virtual void RaiseOnEffectStart();
     virtual void RaiseOnEffectEnd();
     void PlayViewEffect();
 
     Callback OnFinishEffect;    // called once
-    bool hasStarted = false;
+
+private:
+    LevelEndHold hold;    // from its start to its removal
 };
 
 }    // namespace game

@@ -5,7 +5,7 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
-#include "match3/presentation/effects/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "BH_2XRainbowTileView.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "engine/motion/Animator.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/presentation/effects/AbstractEffect.h"
@@ -15,10 +16,16 @@ bool BH_2XRainbowTileView::LiesAcross() const {
 }
 
 void BH_2XRainbowTileView::PlayDestruction(bool useEffect) {
-    if (destructionParticle && LiesAcross())
-        destructionParticle->LocalRotation(Rotation::AboutZ(90) * destructionParticle->LocalRotation());
+    if (destructionParticle) {
+        if (LiesAcross())
+            destructionParticle->LocalRotation(Rotation::AboutZ(90) * destructionParticle->LocalRotation());
+        destructionParticle->Active(true);
+    }
     BH_TileView::PlayDestruction(useEffect);
-    if (useEffect && animator) animator->SetTrigger("destroy");
+    if (!useEffect) return PostSound(destroySound);    // the base has finished, but silently
+    if (!animator) return RaiseOnDestroyViewFinished();
+    animator->SetTrigger("destroy");
+    FinishDestruction();
 }
 
 }    // namespace game

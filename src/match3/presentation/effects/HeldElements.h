@@ -1,0 +1,40 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace game {
+
+class Match3BoardElement;
+
+// The claims and locks that somebody has won on cells and tiles. Exactly those are given back, at the latest when it
+// goes. A copy holds nothing.
+class HeldElements {
+public:
+    HeldElements() = default;
+    HeldElements(const HeldElements&) {}
+    HeldElements& operator=(const HeldElements&) = delete;
+    ~HeldElements() { GiveBackAll(); }
+
+    void Claim(Match3BoardElement& element, Component& claimant, bool force = false);
+    void Lock(Match3BoardElement& element);
+
+    // Also after a hit, which leaves an element without an owner.
+    bool HasClaimed(const Match3BoardElement& element) const;
+
+    void Release(Match3BoardElement& element);
+    void ReleaseAll();
+    void UnlockAll();
+    void GiveBackAll() {
+        ReleaseAll();
+        UnlockAll();
+    }
+
+private:
+    Ref<Component> owner;
+    std::vector<Ref<Match3BoardElement>> claimed, locked;
+};
+
+}    // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "data/AssetReferences.h"
+#include "data/BoardTypes.h"
+#include "data/Engine.h"
+#include "engine/base/Math.h"
+#include "match3/board/TileList.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class AbstractDestroyElementEffect;
+class Match3BoardElement;
+
+// What a combination may bring about when a special of that kind takes part in it.
+struct SpawnEffectForTile {
+    TileType sourceTileType = TileType::NORMAL;
+    std::vector<Template> effectsRandomToSpawn;
+
+    SceneObject* Draw() const;                           // one of the templates, or null
+    AbstractDestroyElementEffect* MakeEffect() const;    // a copy of one, which is inactive until it is set off
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("sourceTileType", &SpawnEffectForTile::sourceTileType),
+                          Field("effectsRandomToSpawn", &SpawnEffectForTile::effectsRandomToSpawn));
+    }
+};
+
+// The entry of the first of these tiles that has one.
+std::optional<SpawnEffectForTile> FindCandidate(const std::vector<SpawnEffectForTile>& entries, const TileList& tiles);
+
+struct SoundBySourceType {
+    TileType sourceTileType = TileType::NORMAL;
+    std::string soundEvent;
+
+    static constexpr auto Fields() {
+        return std::tuple(Field("sourceTileType", &SoundBySourceType::sourceTileType),
+                          Field("soundEvent", &SoundBySourceType::soundEvent));
+    }
+};
+
+void PostSoundsFor(const std::vector<SoundBySourceType>& sounds, const std::optional<SpawnEffectForTile>& candidate);
+
+// Null without a template, or when that is no such effect.
+AbstractDestroyElementEffect* CopyEffect(const SceneObject* prefab, Vector3 position = {});
+
+// The effect runs on its own from now on.
+void SetOff(AbstractDestroyElementEffect& effect, Vector3 position, Match3BoardElement* origin);
+
+}    // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "match3/presentation/effects/airplanes/TargetElementEffect.h"
+
+namespace game {
+
+// The airplane. It clears its cell and the four beside it as it takes off, and ends when the first one has landed.
+class BH_AirplaneDestroyEffect : public TargetDestroyElementEffect {
+public:
+    // A developer's tool may name the row and column that the airplane flies to.
+    static inline Event<std::optional<Vector2>&> OnOverrideAirplaneTarget;
+
+    void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
+
+protected:
+    void CalculateAffectedElements() override;
+    void GetNeighboursElements() override;
+    void DestroyAffectedElements() override { InstanceTravellers(); }
+    void InstanceTravellers() override;
+
+private:
+    void DestroyAffectedNearbyElements();
+    void DestroyAffectedElementWhenTravellerHitsTarget(TargetTravellerElementEffect& landed);
+    Routine EndWhenGone(std::vector<Ref<TargetTravellerElementEffect>> airplanes);
+};
+
+}    // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "match3/board/TileColorType.h"
+#include "match3/presentation/effects/colours/ColorTrailEffectView.h"
+
+namespace game {
+
+class BH_RainbowDestroyEffect;
+class BH_RainbowTrailEffect;
+
+struct TileColorToColor {
+    TileColorType tileColor = TileColorType::None;
+    Colour realColor;
+};
+
+// The colour bomb at work. Its trails have the colour of their tiles, and it tells its effect when all have arrived.
+class BH_RainbowEffectView : public ColorTrailEffectView {
+public:
+    void RaiseOnDestroyViewFinished() override;
+
+    float initialSpawnDelay = 0.5f;
+    bool launchDestroyAnimOnTravellerFinish = true;    // or else its effect ends it
+    std::vector<TileColorToColor> tileColorToColors;
+
+    static constexpr auto Fields() {
+        using V = BH_RainbowEffectView;
+        return std::tuple(Field("trail", &V::trail), Field("initialSpawnDelay", &V::initialSpawnDelay),
+                          Field("launchDestroyAnimOnTravellerFinish", &V::launchDestroyAnimOnTravellerFinish));
+    }
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+protected:
+    void PlayDestruction(bool useEffect) override;
+    void InstanceTrails() override;
+    void InstanceTrailTo(Match3BoardElement& target) override;
+
+private:
+    Ref<BH_RainbowDestroyEffect> rainbowDestroyEffect;    // none in a combination
+    std::vector<Ref<BH_RainbowTrailEffect>> travellersList;
+    bool rainbowEffectInformed = false;
+};
+
+}    // namespace game

@@ -1,0 +1,24 @@
+#include "RainbowScore.h"
+
+#include "app/events/GameEvents.h"
+#include "engine/base/Process.h"
+#include "match3/board/Match3BoardElement.h"
+#include "match3/board/View.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/OnlineModeUtils.h"
+
+namespace game {
+
+void RainbowScore::FireDestroyElementEvent(std::size_t cells) {
+    auto& channel = The<IncrementDestroyedElementsByRainbowEffectEvent>();
+    channel.Quantity = static_cast<int>(cells);
+    channel.Fire();
+}
+
+void RainbowScore::ShowOn(Match3BoardElement& cell) {
+    auto* session = GameSessionData::Find();
+    if (cell.view && session && session->PlayerIsInTournament && OnlineModeUtils::ModeCanBePlayed())
+        cell.view->ShowPlusOneMicroQuestFeedback({1, 0, 1, 1});
+}
+
+}    // namespace game

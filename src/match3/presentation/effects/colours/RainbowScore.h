@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstddef>
+
+namespace game {
+
+class Match3BoardElement;
+
+// Cells that a colour bomb takes count for the tournament.
+namespace RainbowScore {
+
+void FireDestroyElementEvent(std::size_t cells);
+void ShowOn(Match3BoardElement& cell);    // "+1", for a player who takes part
+
+}    // namespace RainbowScore
+
+}    // namespace game

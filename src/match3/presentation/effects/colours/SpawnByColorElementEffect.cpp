@@ -1,0 +1,45 @@
+#include "SpawnByColorElementEffect.h"
+
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
+#include "match3/board/setup/BoardDataProvider.h"
+#include "match3/board/tiles/DefaultTile.h"
+#include "match3/engine/spawn/ProbabilisticBoardController.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+void SpawnByColorElementEffect::Init(const TileList& tilesList) {
+    DestroyByColorElementEffect::Init(tilesList);
+    if (auto found = FindCandidate(effectsToSpawn, tilesList)) effectCandidate = std::move(found);
+}
+
+TileColorType SpawnByColorElementEffect::DrawColorOfLevel(const std::vector<TileColorType>& excluded) {
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    auto colors = board ? board->Provider->GetAvailableColors(false) : std::vector<TileColorType>();
+    for (auto color : excluded) std::erase(colors, color);
+    return colors.empty() ? TileColorType::None : colors[The<Random>().Range(0, static_cast<int>(colors.size()))];
+}
+
+void SpawnByColorElementEffect::SetDestroyColor(TileColorType color, bool random) {
+    randomColor = random;
+    destroyColor = random ? DrawColorOfLevel({}) : color;
+}
+
+void SpawnByColorElementEffect::CalculateAffectedElements() {
+    if (!Origin()) return;
+    auto& board = *Origin()->Board;
+    destroyColor = board.ProbabilisticBoardController()->GetPredominantColorInBoard();
+    for (auto* piece : board.GetAllPieces(true))
+        if (auto* tile = piece->Tile(); tile && tile->color == destroyColor && tile->TileType == TileType::NORMAL)
+            Affect(piece);
+}
+
+void SpawnByColorElementEffect::DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect) {
+    DestroyByColorElementEffect::DestroyAffectedElement(element, forceDestroy, useEffect);
+    if (auto* effect = GetEffectForCombo()) SetOff(*effect, element.Host().Position(), &element);
+}
+
+}    // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "match3/presentation/effects/colours/DestroyByColorElementEffect.h"
+#include "match3/presentation/effects/SpawnEffectForTile.h"
+
+namespace game {
+
+// A colour bomb combined with another special: it clears the board's predominant colour, and wherever it clears a tile,
+// an effect for the kind of that special goes off.
+class SpawnByColorElementEffect : public DestroyByColorElementEffect {
+public:
+    void Init(const TileList& tilesList) override;
+    void SetDestroyColor(TileColorType color, bool random) override;    // until it is executed
+
+    std::vector<SpawnEffectForTile> effectsToSpawn;
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(AbstractDestroyElementEffect::Fields(),
+                              std::tuple(Field("effectsToSpawn", &SpawnByColorElementEffect::effectsToSpawn)));
+    }
+
+    std::optional<SpawnEffectForTile> effectCandidate;
+
+protected:
+    void CalculateAffectedElements() override;
+    void DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect) override;
+    virtual AbstractDestroyElementEffect* GetEffectForCombo() {
+        return effectCandidate ? effectCandidate->MakeEffect() : nullptr;
+    }
+
+    static TileColorType DrawColorOfLevel(const std::vector<TileColorType>& excluded);    // None when there is none
+};
+
+}    // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "match3/board/BoardCoord.h"
+#include "match3/presentation/effects/AbstractEffect.h"
+
+namespace game {
+
+class Match3BoardPiece;
+
+// An effect that moves tiles instead of destroying them.
+class AbstractMovementEffect : public AbstractEffect {
+protected:
+    void RaiseOnEffectEnd() override;
+
+    Match3BoardPiece* Origin() const;    // null without one, or without a board
+
+    // On the board of the origin.
+    bool IsValidRow(int rowValue) const;
+    bool IsValidColumn(int columnValue) const;
+    bool IsValidField(BoardCoord at) const { return IsValidRow(at.Row) && IsValidColumn(at.Col); }
+    Match3BoardPiece* PieceAt(BoardCoord at) const;    // null outside it
+};
+
+}    // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "match3/presentation/effects/shapes/LineDestroyElementEffect.h"
+#include "match3/presentation/effects/shapes/RocketPair.h"
+
+namespace game {
+
+// The rocket: a line with its sound and its picture. With an expansiveRatio it pushes the tiles that it passes.
+class BH_LineDestroyElementEffect : public LineDestroyElementEffect {
+public:
+    void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
+
+    Template row_H;    // what is seen, made for a row
+
+    static constexpr auto Fields() {
+        return std::tuple_cat(LineDestroyElementEffect::Fields(),
+                              std::tuple(Field("row_H", &BH_LineDestroyElementEffect::row_H)));
+    }
+
+protected:
+    void CalculateAffectedElements() override;
+    void GetNeighboursElements() override;
+    void DestroyAffectedElements() override;
+
+private:
+    void InstantiateParticles();
+    RocketPair::Course CourseOf(BoardCoord way) const;
+};
+
+}    // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "match3/presentation/travellers/TargetTravellerElementEffect.h"
+
+namespace game {
+
+// A spark that flies from a colour bomb to one of its tiles, which then throbs for as long as the spark is there.
+class BH_RainbowTrailEffect : public TargetTravellerElementEffect {
+public:
+    void Init(bool destroyTarget, AbstractDestroyElementEffect* dropEffect) override;
+    void SetTrailRendererColor(Colour color);
+
+    float TravelTime = 2;
+    float punchTargetEffectStrength = 0.02f, punchTargetEffectDuration = 0.2f;
+
+    static constexpr auto Fields() {
+        using T = BH_RainbowTrailEffect;
+        return std::tuple_cat(TargetTravellerElementEffect::Fields(),
+                              std::tuple(Field("TravelTime", &T::TravelTime),
+                                         Field("punchTargetEffectStrength", &T::punchTargetEffectStrength),
+                                         Field("punchTargetEffectDuration", &T::punchTargetEffectDuration)));
+    }
+
+    bool hitTarget = false;
+
+    void OnDestroy() override;
+
+protected:
+    Routine Movement(Callback callback) override;
+
+private:
+    void TargetEffect(Match3BoardElement* target);
+
+    Vector3 punchTargetEffectStrengthVector;
+    Tween punchScaleTween;
+    Ref<SceneObject> throbbing;
+    Vector3 scaleAtRest;
+};
+
+}    // namespace game
