@@ -22,6 +22,8 @@ void BoosterViewManager::Init(BoostersService& service) {
         auto* info = service.GetBoosterInfo(type);
         if (!info) continue;
         bool selectable = CanSelectBooster(type);
+        button->Selected = service.IsBoosterSelected(type);
+        button->selectedImage->Host().Active(button->Selected);
         button->Init(service.GetBoosterNumCharges(type), !selectable, info->icon);
         clicks += button->OnClick.Subscribe(this, &BoosterViewManager::OnBoosterClick);
         if (service.HasBoosterInfiniteTimeToUse(type)) {

@@ -14,7 +14,7 @@ namespace game {
 
 // ---- How popups come and go
 
-static std::shared_ptr<const AnimatorTable> PopupTable() {
+std::shared_ptr<const AnimatorTable> PopupTable() {
     using Kind = AnimatorTable::Kind;
     static const auto table = std::make_shared<const AnimatorTable>(AnimatorTable{
         .parameters = {{"In", Kind::Trigger}, {"Out", Kind::Trigger}, {"Ready", Kind::Trigger}, {"loading"}},
@@ -43,8 +43,8 @@ public:
         bool closes = animator.IsIn("Out"), loads = animator.GetBool("loading");
         if (closes) Show(1 - part, Mix(1.0f, 0.8f, Eased(Ease::InQuad, part)));
         else if (animator.IsIn("In")) Show(std::min(part * 2, 1.0f), Mix(0.6f, 1.0f, Eased(Ease::OutBack, part)));
-        else if (animator.IsIn("Ready")) Show(1, 1);
-        Host().Need<Group>().interactable = !closes && !loads;
+        else if (!animator.Current().name.empty()) Show(1, 1);
+        Host().Need<Group>().interactable = !Host().Need<UIManager>().IsClosing() && !loads;
         loading->Active(loads);
         wheel->LocalRotation(Rotation::Of({0, 0, static_cast<float>(std::fmod(The<Clock>().Now(), 1.0) * -360)}));
     }
@@ -67,7 +67,7 @@ PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupF
 
     auto& uiManager = root.Add<UIManager>();
     uiManager.autoAsignCamera = false;    // so it lies above everything that cameras see
-    auto& animator = root.Add<Animator>(PopupTable());
+    auto& animator = root.Add<Animator>(frame.table ? frame.table : PopupTable());
     animator.Bind("OnPopupReadyHandlerUIManager",
                   [manager = Ref(&uiManager)] { manager->OnPopupReadyHandlerUIManager(); });
     animator.Bind("OnAnimationFinishedCallback",

@@ -25,7 +25,11 @@ struct PopupFrame {
     std::string title;             // the term on its ribbon; without one there is no ribbon
     Vector2 size{900, 640};        // of the panel. Every screen shows 1600 x 900, an upright one 1000 x 1700
     bool hasCloseButton = true;    // which cancels the popup
+    std::shared_ptr<const AnimatorTable> table;    // for a popup that does more than come and go: PopupTable, extended
 };
+
+// The states "In", "Ready" and "Out" of a popup's animator, in this order in its first layer.
+std::shared_ptr<const AnimatorTable> PopupTable();
 
 template<class Popup> struct PopupParts {
     Popup& popup;

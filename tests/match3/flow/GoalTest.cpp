@@ -1,7 +1,7 @@
 #include "match3/board/LayeredBoardPiece.h"
 #include "match3/board/tiles/BH_ExpansiveTile.h"
 #include "match3/board/tiles/BH_LampTile.h"
-#include "match3/flow/goals/BriefingController.h"
+#include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/goals/CountingWinConditions.h"
 #include "tests/match3/flow/FlowFixture.h"

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "data/BoardTypes.h"
+#include "data/Engine.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+#include "match3/board/TileColorType.h"
+
+#include <optional>
+
+namespace engine {
+class Animator;
+class Image;
+class Label;
+}    // namespace engine
+
+namespace game {
+
+class AbstractWinCondition;
+struct TileImageSet;
+
+// Shows one goal: its picture and how much is still missing, which counts down and at last becomes a check mark.
+class AbstractWinConditionHUD : public Component {
+public:
+    virtual void Initialize() { Refresh(false); }    // once it has its goal
+    void Refresh(bool tween);
+    bool IsBehind() const;    // its goal has a number that it neither shows nor counts towards
+
+    // From now on a tile of its kind and colour that arrives here has the goal look whether it is met.
+    void EnableListener() { isListening = true; }
+    void OnConditionUpdated(TileType type, TileColorType color);
+
+    void SetQuantity(int quantity, bool tween);
+    void ChangeQuantityVisibility(bool visible);
+
+    Ref<AbstractWinCondition> winCondition;
+    TileType tileType{};    // what it collects
+    TileColorType tileColor = TileColorType::None;
+    bool isCompleted = false;
+
+    TileImageSet* tileImageSet = nullptr;
+    Ref<Image> icon;
+    Ref<Label> textQuantityLabel;
+    Ref<Animator> animator;             // with the trigger "tileCollected"
+    Ref<Animator> iconCheckAnimator;    // with the trigger "Check"
+
+    void OnEnable() override;
+    void OnDisable() override { changes.Disconnect(); }
+
+protected:
+    virtual int Missing() const = 0;    // only asked while there is a goal
+    virtual void OnTileArrived() {}     // one of its kind and colour
+    void CountDown(bool jumps, bool sounds);
+
+    Connections changes;    // while it is enabled
+
+private:
+    void CheckCompleted(int quantity);
+
+    std::optional<int> shown, target;
+    Tween quantityTween;
+    bool isListening = false;
+};
+
+}    // namespace game

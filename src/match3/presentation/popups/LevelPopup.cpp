@@ -1,0 +1,21 @@
+#include "LevelPopup.h"
+
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+
+namespace game {
+
+void LevelPopup::CloseThenRaise(Event<>& answer) {
+    if (IsWaiting()) Close([&answer] { answer.Raise(); });
+}
+
+void LevelPopup::CloseAndRaise(Event<>& answer) {
+    if (!IsWaiting()) return;
+    Close();
+    answer.Raise();
+}
+
+AbstractWinCondition* LevelPopup::GoalInPlay() {
+    return Match3BoardGameLogic::CurrentBoard() ? Match3BoardGameLogic::Instance()->CurrentWinCondition() : nullptr;
+}
+
+}    // namespace game

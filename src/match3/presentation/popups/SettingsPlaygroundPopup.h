@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/sound/SettingsSoundControlHelper.h"
+#include "engine/ui/Button.h"
+#include "match3/presentation/popups/LevelPopup.h"
+
+#include <optional>
+
+namespace game {
+
+// The pause of a level: switches for sounds and music, another try, and the way out.
+class SettingsPlaygroundPopup : public LevelPopup {
+public:
+    void Initialize() override {
+        BasePopup::Initialize();
+        settingsSoundControlHelper.emplace(sfxButtons, musicButtons).UpdateState();
+    }
+    void Exit() { CloseThenRaise(OnExit); }
+    void Retry() { CloseThenRaise(OnRetry); }
+
+    Event<> OnExit, OnRetry;
+
+    SettingsSoundControlHelper::SoundButtons musicButtons, sfxButtons;
+
+    void OnBackKey() override { Cancel(); }
+
+private:
+    std::optional<SettingsSoundControlHelper> settingsSoundControlHelper;
+};
+
+}    // namespace game

@@ -1,0 +1,48 @@
+#include "NoMoreLivesPopup.h"
+
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/ui/Label.h"
+#include "ui/home/counters/UICoinsController.h"
+
+namespace game {
+
+void NoMoreLivesPopup::SetupPopup(const NoMoreLivesPopupData& data) {
+    Initialize();
+    buyLivesQuantityLabel->text = ToText(data.quantityLives);
+    buyLivesPriceLabel->text = ToText(data.priceLives.hardCoins);
+    secondsLeft = data.livesRegenerationMinutes * 60 - data.elapsedLiveRegenerationSeconds;
+    uiCoinsController->Host().Active(data.isGameState);
+    if (data.isGameState) {
+        uiCoinsController->Init();
+        uiCoinsController->SetDiscountStatus(data.discount);
+    }
+    StartCountdown();
+}
+
+void NoMoreLivesPopup::Buy() {
+    if (!OnBuy.Empty() && !uIManager->IsClosing()) Close([this] { OnBuy.Raise(); });
+}
+
+void NoMoreLivesPopup::Cancel() {
+    if (!uIManager->IsClosing()) BasePopup::Cancel();
+}
+
+void NoMoreLivesPopup::StartCountdown() {
+    countdown.Stop();
+    if (secondsLeft && Host().IsActiveInScene()) countdown = StartRoutine(CountDown());
+}
+
+Routine NoMoreLivesPopup::CountDown() {
+    for (;; --*secondsLeft) {
+        int seconds = std::max(*secondsLeft, 0);
+        auto time = Format("{0,2:D2}:{1,2:D2}", seconds / 60, seconds % 60);
+        nextLiveTimeLabel->text = Format(Translate("NextLiveInKeyId"), time);
+        if (seconds == 0) break;
+        co_await Seconds{1};
+    }
+    co_await NextFrame{};    // it may only just be being shown
+    Cancel();
+}
+
+}    // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "data/ProductReceived.h"
+#include "ui/popups/rewards/ProductReceivedItemView.h"
+
+#include <vector>
+
+namespace game {
+
+struct PrefabListProductReceived;
+
+// Fills a container with a view for each of some rewards, in place of what was there. Its kinds choose the templates.
+class ProductReceivedViewManager : public Component {
+public:
+    virtual void Initialize(const std::vector<ProductReceived>& products, bool showDefaultAnim, bool claimed);
+    ProductReceivedItemView& InstantiateProduct(bool showDefaultAnim, bool claimed, const SceneObject& view,
+                                                const ProductReceived& product, bool multiplierStatus);
+    void DestroyChildren();
+    void ShowClaimPrizeAnim();
+    void ShowQuantityText();
+    void HideQuantityText();
+
+    Ref<SceneObject> container;
+    Vector3 overrideScale{1, 1, 1};
+    PrefabListProductReceived* PrefabList = nullptr;    // unless set, the game's
+    std::vector<Ref<ProductReceivedItemView>> productReceivedInstanceList;
+
+protected:
+    virtual SceneObject* TemplateFor(ProductReceivedType type) const = 0;    // without one there is no view
+    virtual bool HasMultiplier() const { return false; }
+};
+
+// Each on a card.
+class GenericProductWithBackgroundReceivedViewManager : public ProductReceivedViewManager {
+protected:
+    SceneObject* TemplateFor(ProductReceivedType type) const override;
+};
+class BasicProductPlusReceivedViewManager : public GenericProductWithBackgroundReceivedViewManager {};
+
+// Bare, with brown or blue numbers.
+class GenericProductWithoutBackgroundAndChangingColourReceivedViewManager : public ProductReceivedViewManager {
+public:
+    // Both before Initialize.
+    void UseBlueText(bool useBlue) { UseBlue = useBlue; }
+    void SetMultiplierStatus(bool multiplierStatus) { UseMultiplierStatus = multiplierStatus; }
+
+    bool UseBlue = false, UseMultiplierStatus = false;
+
+protected:
+    SceneObject* TemplateFor(ProductReceivedType type) const override;
+    bool HasMultiplier() const override { return UseMultiplierStatus; }
+};
+
+}    // namespace game
