@@ -12,13 +12,13 @@
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
-#include "match3/engine/board/ObjectiveDestroyerRules.h"
 #include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/MatchesFinderByTiles.h"
 #include "match3/engine/matches/MatchesUndoer.h"
 #include "match3/engine/spawn/DynDifficultyPlayerReference.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/flow/targets/GoalTargetRules.h"
 #include "match3/presentation/board/BH_BoardAnimations.h"
 #include "match3/presentation/board/BH_BoardShuffleController.h"
 #include "match3/presentation/board/BH_HintsController.h"
@@ -50,6 +50,21 @@ template<class Controller> static Controller& AddController(ControllerManager& m
     return controller;
 }
 
+// In the order in which a disc asks them.
+static void AddTargetRules(ObjectiveDestroyerController& controller) {
+    auto add = [&]<class Rule>(Rule rule) -> Rule& {
+        auto& added = controller.Host().AddChild(SimpleName(typeid(Rule))).Add<Rule>(rule);
+        controller.AddRule(&added);
+        return added;
+    };
+    add(BH_LampTileObjectiveDestroyerRule());
+    add(BH_ChainedTileObjectiveDestroyerRule());
+    add(BH_CollectibleTileObjectiveDestroyerRule());
+    for (auto ground : {BoardPieceType::LAYER, BoardPieceType::LAYER_TREASURE})
+        add(BH_RemoveBorderLayerObjectiveDestroyerRule()).boardPieceType = ground;
+    add(BH_TileObjectiveDestroyerRule());
+}
+
 static void AddControllers(SceneObject& parent) {
     auto& manager = parent.AddChild("Controllers").Add<ControllerManager>();
     AddController<MoveController>(manager);
@@ -64,8 +79,7 @@ static void AddControllers(SceneObject& parent) {
     shuffle.effectReshuffle = Template("effects/Reshuffle");
     shuffle.maxReshuffleTires = 30;    // a crowded board shouldn't be lost by bad luck
     AddController<EffectsController>(manager);
-    AddController<ObjectiveDestroyerController>(manager).ruleSet =
-        &The<DataAssets>().Load<ObjectiveDestroyerRuleSet>("catalogue/board/targets.json");
+    AddTargetRules(AddController<BH_ObjectiveDestroyerController>(manager));
 }
 
 static void AddInput(SceneObject& parent) {
@@ -83,24 +97,11 @@ Match3BoardGameLogic& AddLevelLogic(SceneObject& object) {
     return logic;
 }
 
-// What homing specials may be told to look for.
-static void RegisterTargets(Templates& templates) {
-    templates.Register("Targets/Tile", [](SceneObject& root) { root.Add<TileObjectiveDestroyerRule>(); });
-    templates.Register("Targets/Dropper", [](SceneObject& root) {
-        root.Add<DropTileObjectiveDestroyerRule>().tileType = TileType::DROPPER;
-    });
-    templates.Register("Targets/Layer", [](SceneObject& root) {
-        root.Add<BoardPieceObjectiveDestroyerRule>().boardPieceType = BoardPieceType::LAYER;
-    });
-    templates.Register("Targets/Random", [](SceneObject& root) { root.Add<RandomObjectiveDestroyerRule>(); });
-}
-
 void RegisterLevelContent() {
     RegisterBoard();
     RegisterTiles();
     RegisterEffects();
     RegisterGoalsAndLimits();
-    RegisterTargets(The<Templates>());
     The<Templates>().Register("Board/SpawnMask", [](SceneObject& root) { root.Add<SpawnMask>(); });
 }
 
