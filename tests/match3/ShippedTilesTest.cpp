@@ -5,11 +5,12 @@
 #include "match3/board/play/Move.h"
 #include "match3/board/setup/TileImageSet.h"
 #include "match3/board/tiles/BH_LayeredTile.h"
-#include "match3/board/tiles/views/LayersView.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/engine/spawn/AdaptiveDifficultyBoardData.h"
 #include "match3/flow/goals/AbstractLoseCondition.h"
+#include "match3/presentation/board/BH_LayeredBoardPieceView.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 #include "tests/match3/DrawnLevel.h"
 #include "tests/match3/PlayedLevel.h"
 
@@ -74,7 +75,7 @@ TEST_F(ShippedTilesTest, ATreasureIsLaidBareWhicheverCellIsClearedFirst) {
             Settle();
         }
         EXPECT_EQ(played->logic.Phase(), EndPhase::Won) << first;
-        EXPECT_FALSE(dynamic_cast<LayersView&>(*Piece(0, 0).view).Outermost()) << first;
+        EXPECT_FALSE(dynamic_cast<BH_LayeredBoardPieceView&>(*Piece(0, 0).view).cover->sprite) << first;
     }
 }
 
@@ -171,7 +172,7 @@ TEST_F(ShippedTilesTest, ChainsComeAboveATutorialsOverlayAndGoBackWithTheirTile)
     Play("cG");
     auto& tile = dynamic_cast<BH_LayeredTile&>(Tile(0, 0));
     auto& inside = *tile.view->spriteRenderer;
-    auto& chain = dynamic_cast<LayersView&>(*tile.view).Outermost()->Need<SpriteRenderer>();
+    auto& chain = dynamic_cast<BH_ChainLayeredTileView&>(*tile.view).Outermost()->Need<SpriteRenderer>();
     tile.view->UpdateSortingOrder(2, "UI");
     tile.UpdateChainSortingOrder();
     EXPECT_EQ(inside.sortingOrder, 2);

@@ -2,7 +2,6 @@
 
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Label.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 
 #include <gmock/gmock.h>
@@ -66,7 +65,7 @@ TEST_F(ViewTest, IsPushedAwayFromABlastAndSpringsBack) {
 TEST_F(ViewTest, ShowsThePlusOneForAMoment) {
     auto& marker = object.AddChild("+1");
     auto& feedback = marker.Add<PlusOneFeedbackView>();
-    feedback.text = &marker.Add<Label>();
+    feedback.text = &marker.Add<SpriteRenderer>();
     feedback.text->colour = {1, 0, 0, 1};
     auto& view = element.Add<View>();
     view.plusOneFeedback = &feedback;

@@ -1,5 +1,7 @@
 #include "Board.h"
 
+#include "content/stage/BoardFX.h"
+#include "content/stage/StageParts.h"
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
@@ -14,11 +16,12 @@
 #include "match3/board/setup/Match3ElementBorder.h"
 #include "match3/board/tiles/Blocker.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
+#include "match3/presentation/board/BH_LayeredBoardPieceView.h"
+#include "match3/presentation/board/BH_PortalBoard.h"
+#include "match3/presentation/borders/BH_Match3ElementBorderNoneFilledLayered.h"
+#include "match3/presentation/views/PlusOneFeedbackView.h"
 
 namespace game {
-
-// Tiles are drawn with 0.
-static constexpr int groundOrder = -100, frameOrder = -90, wallOrder = 20, arrowOrder = 30;
 
 static void AddSprite(SceneObject& object, std::string_view name, int order) {
     object.Add<SpriteRenderer>(The<Sprites>().Load(name), SortingLayer(), order);
@@ -39,39 +42,50 @@ static void BuildBoard(SceneObject& root) {
     root.Add<BH_BorderManager>();
 }
 
+void DressCell(BH_LayeredBoardPieceView& view) {
+    auto& marker = AddPicture(view.Host(), "board/plus-one", order::plusOne);
+    view.plusOneFeedback = &marker.Host().Add<PlusOneFeedbackView>();
+    view.plusOneFeedback->text = &marker;
+    marker.Host().Active(false);
+}
+
 static void BuildCell(SceneObject& root) {
     root.layer = The<Layers>().Index("BoardPiece");
     root.Add<BH_Match3BoardPiece>();
     root.Add<Collider>(Vector3{1, 1, 0.1f});
+    DressCell(root.AddChild("View").Add<BH_LayeredBoardPieceView>());
 }
 
 static void BuildWall(SceneObject& root) {
     root.Add<BlockerView>();
-    AddSprite(root, "board/fence", wallOrder);
+    AddSprite(root, "board/fence", order::wall);
 }
 
-static void BuildPortal(SceneObject& root, std::string_view ring, Colour sparks) {
-    AddSprite(root, ring, wallOrder);
-    auto& particles = root.AddChild("sparks").Add<Particles>(Emitter{.loops = false,
-                                                                     .rate = 0,
-                                                                     .bursts = {{.count = 8}},
-                                                                     .lifetime = {0.3f, 0.5f},
-                                                                     .area = {0.7f, 0.1f},
-                                                                     .direction = {60, 120},
-                                                                     .speed = {0.5f, 1.5f},
-                                                                     .size = {0.08f, 0.16f},
-                                                                     .colours = {sparks}});
+// It stands a cell beyond its own, and its ring lies on the edge between them.
+static void BuildPortal(SceneObject& root, const std::string& picture, float edge, Colour sparks) {
+    auto& ring = AddPicture(root, picture, order::wall).Host();
+    ring.LocalPosition({0, edge, 0});
+    auto& particles = AddStageParticles(ring.AddChild("sparks"), "Portal", order::wall + 1);
+    particles.startColour = sparks;
     particles.playsWhenEnabled = false;
-    particles.sortingOrder = wallOrder + 1;
+    root.Add<BH_PortalBoard>().particlesFX = &particles;
+}
+
+static void BuildDropArrow(SceneObject& root) {
+    AddPicture(root, "board/drop-arrow", order::arrow);
+    AddStageAnimator(root, "Arrow");
 }
 
 // ---- Borders
 
 static void BuildGround(SceneObject& root) {
-    auto& ground = root.Add<BH_Match3ElementBoderNoneFilled>();
+    auto& ground = root.Add<BH_Match3ElementBorderNoneFilledLayered>();
+    ground.clips = {"Slow", "Fast"};
     ground.match3BorderType = BorderType::None_Filled;
     ground.oddSprite = The<Sprites>().Load("tiles/cell-dark");
-    AddSprite(root, "tiles/cell-light", groundOrder);
+    AddSprite(root, "tiles/cell-light", order::ground);
+    AddStageAnimator(root, "Ground");
+    root.tag = "border";
 }
 
 // Each picture serves four pieces, turned by quarters from where it is drawn for: the bottom, or the bottom right.
@@ -101,21 +115,23 @@ static void RegisterBorders(Templates& templates) {
         templates.Register("Borders/" + std::string(NameOf(piece.type)), [&piece](SceneObject& root) {
             root.Add<Match3ElementBorder>().match3BorderType = piece.type;
             root.LocalRotation(Rotation::AboutZ(piece.degrees));
-            AddSprite(root, piece.sprite, frameOrder);
+            AddSprite(root, piece.sprite, order::frame);
+            root.tag = "border";
         });
 }
 
 void RegisterBoard() {
     auto& templates = The<Templates>();
     templates.Register("Board/Board", BuildBoard);
-    templates.Register("Board/DropArrow", [](SceneObject& root) { AddSprite(root, "board/drop-arrow", arrowOrder); });
+    templates.Register("Board/DropArrow", BuildDropArrow);
     templates.Register("Cells/Cell", BuildCell);
     templates.Register("Walls/Fence", BuildWall);
     templates.Register("Board/PortalEntry",
-                       [](SceneObject& root) { BuildPortal(root, "board/portal-entry", Colour::Hex(0xc9a4ff)); });
+                       [](SceneObject& root) { BuildPortal(root, "board/portal-entry", 0.5f, Colour::Hex(0xc9a4ff)); });
     templates.Register("Board/PortalExit",
-                       [](SceneObject& root) { BuildPortal(root, "board/portal-exit", Colour::Hex(0xa4fbe6)); });
+                       [](SceneObject& root) { BuildPortal(root, "board/portal-exit", -0.5f, Colour::Hex(0xa4fbe6)); });
     RegisterBorders(templates);
+    RegisterBoardFX();
 }
 
 }    // namespace game

@@ -5,6 +5,7 @@
 #include "content/board/Effects.h"
 #include "content/board/MatchRules.h"
 #include "content/board/Tiles.h"
+#include "content/stage/BoardFX.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Templates.h"
@@ -94,6 +95,7 @@ Match3BoardGameLogic& AddLevelLogic(SceneObject& object) {
     auto& logic = AddLogic(object);
     AddControllers(object);
     AddInput(object);
+    AddBoardFX(object);
     return logic;
 }
 

@@ -14,7 +14,6 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
-#include "match3/board/tiles/views/LayersView.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/MatchRuleBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
@@ -26,6 +25,7 @@
 #include "match3/presentation/camera/BH_BGsController.h"
 #include "match3/presentation/camera/BH_BoardCameraController.h"
 #include "match3/presentation/hud/GameUIController.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -108,8 +108,9 @@ static const Sprite* PictureOf(AbstractWinCondition& goal) {
     if (dynamic_cast<BH_RemoveBorderLayerCondition*>(&goal)) return The<Sprites>().Load("board/grass-1");
     auto* sample = goal.GetConditionBoardElement();
     auto* shown = sample ? &sample->Host() : nullptr;
-    if (auto* layers = shown ? shown->FindBelow<LayersView>(Include::All) : nullptr)
-        shown = layers->layerElementsList.front().Get();    // as it looks before the first hit
+    if (auto* layers = shown ? shown->FindBelow<BH_ChainLayeredTileView>(Include::All) : nullptr;
+        layers && !layers->layerElementsList.empty())
+        shown = layers->layerElementsList.front().graphicLayer.Get();    // as it looks before the first hit
     auto* picture = shown ? shown->FindBelow<SpriteRenderer>(Include::All) : nullptr;
     return picture ? picture->sprite : The<Sprites>().Load("tiles/chain-1");
 }

@@ -6,6 +6,7 @@
 #include "content/board/LevelScreen.h"
 #include "content/popups/PopupFrame.h"
 #include "content/stage/Backgrounds.h"
+#include "content/stage/EndlessEnd.h"
 #include "content/stage/LevelCamera.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
@@ -90,6 +91,7 @@ static void RegisterEndPanel(const std::string& name, const char* title, const c
 
 void RegisterPlayground() {
     The<Scenes>().Register(7, "Playground", BuildPlayground);
+    RegisterEndlessReward();
     The<Templates>().Register("popups/ReshufflingPopup", [](SceneObject& root) {
         auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {760, 220}, .hasCloseButton = false});
         AddText(content, "text", "ReshufflingKeyId", {.size = 60});

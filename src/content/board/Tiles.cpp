@@ -1,6 +1,8 @@
 #include "Tiles.h"
 
+#include "content/board/Board.h"
 #include "content/board/Effects.h"
+#include "content/stage/StageParts.h"
 #include "engine/base/Enumeration.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/Particles.h"
@@ -27,8 +29,9 @@
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/board/tiles/TileLayer.h"
 #include "match3/board/tiles/views/BH_LampView.h"
-#include "match3/board/tiles/views/BH_LayeredMultiBoardPieceView.h"
 #include "match3/board/tiles/views/BH_RainbowTileView.h"
+#include "match3/presentation/board/BH_LayeredBoardPieceView.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 
 namespace game {
 
@@ -52,10 +55,6 @@ static std::string PictureOf(std::string_view name, Color color) {
     std::string word(NameOf(color));
     std::ranges::transform(word, word.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return Format(name, word);
-}
-
-static SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite, int order = 0) {
-    return parent.AddChild(sprite).Add<SpriteRenderer>(The<Sprites>().Load(sprite), SortingLayer(), order);
 }
 
 template<class T = BH_TileView> static T& AddView(SceneObject& root, Color color = Color::None) {
@@ -180,13 +179,21 @@ static void BuildSpecial(SceneObject& root, const SpecialKind& kind) {
 
 // ---- Tiles under layers
 
-// Adds the pictures "NAME-1" to "NAME-COUNT", the last one outermost.
-static void AddLayers(LayersView& view, std::string_view name, int count) {
-    for (int layer = 1; layer <= count; ++layer) {
-        auto& picture = AddPicture(view.Host(), Format("{0}-{1}", name, layer), layer);
-        picture.Host().Add<TileLayer>();
-        view.layerElementsList.insert(view.layerElementsList.begin(), &picture.Host());
+// What a layer breaks into, and how that sounds.
+struct Substance {
+    std::string debris, sound;
+    SceneObject* Debris() const { return The<Templates>().Find("stage/" + debris); }
+};
+
+// Adds the pictures "NAME-FIRST" to "NAME-3", the last one outermost.
+static void AddLayers(BH_ChainLayeredTileView& view, std::string_view name, int first, const Substance& substance) {
+    for (int layer = 3; layer >= first; --layer) {
+        auto& picture = AddPicture(view.Host(), Format("tiles/{0}-{1}", name, layer), layer).Host();
+        picture.Add<TileLayer>();
+        picture.SiblingIndex(1);    // after what they cover, the innermost first
+        view.layerElementsList.push_back({&picture, substance.Debris(), substance.sound});
     }
+    view.waitForHitDestroy = 0.1f;
 }
 
 struct CoveredKind {
@@ -215,11 +222,12 @@ static constexpr CoveredKind covers[] = {
 // Gives back what is seen of the tile inside.
 static SpriteRenderer& Cover(BH_LayeredTile& tile, std::string_view insidePicture, std::string_view layer) {
     tile.health = 2;
-    auto& view = AddView<LayersView>(tile.Host(), tile.color);
+    bool isIce = layer == "ice";
+    auto& view = isIce ? AddView<BH_SingleViewLayeredTileView>(tile.Host(), tile.color)
+                       : AddView<BH_ChainLayeredTileView>(tile.Host(), tile.color);
     auto& inside = AddPicture(view.Host(), "tiles/" + PictureOf(insidePicture, tile.color));
-    view.showsOnlyOutermost = layer == "ice";
-    if (view.showsOnlyOutermost) inside.Host().LocalScale({0.82f, 0.82f, 1});
-    AddLayers(view, "tiles/" + std::string(layer), 3);
+    if (isIce) inside.Host().LocalScale({0.82f, 0.82f, 1});
+    AddLayers(view, layer, 1, isIce ? Substance{"Ice", "TileIceBreak"} : Substance{"Links", "TileChainBreak"});
     return inside;
 }
 
@@ -242,22 +250,39 @@ static void BuildRandomIce(SceneObject& root) {
 
 // ---- Obstacles with a picture for each point of health
 
-template<class T> static T& AddObstacle(SceneObject& root, TileType type, int rules, std::string_view picture) {
+template<class T>
+static T& AddObstacle(SceneObject& root, TileType type, int rules, const std::string& picture,
+                      const Substance& substance) {
     auto& tile = AddTile<T>(root, type, Color::None, rules);
     tile.health = 3;
-    auto& view = AddView<LayersView>(root);
-    view.showsOnlyOutermost = view.lastLayerOnLastHit = true;
-    AddLayers(view, "tiles/" + std::string(picture), 3);
+    auto& view = AddView<BH_SingleViewLayeredTileView>(root);
+    view.baseGraphicLayerToHide = &AddPicture(view.Host(), "tiles/" + picture + "-1").Host();
+    view.hideBaseGraphicLayer = true;
+    AddLayers(view, picture, 2, substance);
+    view.destructionParticle = substance.Debris();
+    view.destroySound = substance.sound;
     return tile;
 }
 
 static void BuildContainer(SceneObject& root) {
-    AddObstacle<BH_CollectibleContainer>(root, COLLECTIBLE_CONTAINER, Breaks, "container").tilePrefabAfterLiberation =
-        TileTemplate(COLLECTIBLE_FROM_CONTAINER);
+    auto& jar = AddTile<BH_CollectibleContainer>(root, COLLECTIBLE_CONTAINER, Color::None, Breaks);
+    jar.health = 3;
+    jar.tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER);
+    auto& view = AddView<BH_CookieJarTileView>(root);
+    AddPicture(view.Host(), "tiles/container-3");
+    Substance cookies{"Crumbs", "TileJarHit"}, glass{"Ice", "TileIceBreak"};
+    for (int life = 1; life <= jar.health; ++life)
+        view.jarLayerElements.push_back(
+            {The<Sprites>().Load(Format("tiles/container-{0}", life)), life, cookies.Debris(), cookies.sound});
+    view.particlesFXOffset = {0, 0.3f, 0};
+    view.waitForHitDestroy = 0;    // the end of a hit gives a cookie, which a second hit must not overtake
+    view.destructionParticle = glass.Debris();
+    view.destroySound = glass.sound;
 }
 
 static void BuildTyres(SceneObject& root) {
-    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | Breaks, "movable-layer");
+    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | Breaks, "movable-layer",
+                                        {"Rubber", "TileTyreHit"});
 }
 
 // ---- Obstacles over several cells
@@ -285,10 +310,10 @@ static constexpr LargeKind crates[] = {
 
 static void BuildCrate(SceneObject& root, const LargeKind& kind) {
     auto name = "blocker-" + std::string(NameOf(kind.dimensions).substr(1));
-    auto& crate = AddObstacle<BH_MultiBoardPieceLayeredTile>(root, kind.type, Fixed, name);
+    auto& crate =
+        AddObstacle<BH_MultiBoardPieceLayeredTile>(root, kind.type, Fixed, name, {"Splinters", "TileCrateBreak"});
     crate.multiBoardPiecesSchemesList = &Shapes();
     crate.piecesDimensions = kind.dimensions;
-    crate.hitSound = "TileGardenRemove";
     root.FindChild("View")->LocalPosition(MiddleOf(kind.dimensions));
 }
 
@@ -302,15 +327,17 @@ static void BuildTray(SceneObject& root) {
     tray.hitSound = "TileGoalSpawn";
     tray.tilePrefabAfterLiberation = TileTemplate(COLLECTIBLE_FROM_CONTAINER, Color::Green);
 
-    auto& view = AddView<LayersView>(root);
+    auto& view = AddView<BH_MultiboardpieceViewTileCollectibleContainerView>(root);
     view.Host().LocalPosition(MiddleOf(tray.piecesDimensions));
     view.lastLayerOnLastHit = true;
-    AddPicture(view.Host(), "tiles/multi-container");
+    auto& rocking = view.Host().AddChild("tray");
+    AddStageAnimator(view.Host(), "Tray");
+    AddPicture(rocking, "tiles/multi-container");
     for (auto place : toys) {
-        auto& toy = AddPicture(view.Host(), "tiles/collectible-from-container-green", 1).Host();
+        auto& toy = AddPicture(rocking, "tiles/collectible-from-container-green", 1).Host();
         toy.LocalPosition(place);
         toy.LocalScale({0.68f, 0.68f, 1});
-        view.layerElementsList.emplace_back(&toy);
+        view.layerElementsList.push_back({&toy, The<Templates>().Find("stage/Sparkles")});
     }
 }
 
@@ -351,12 +378,18 @@ static void BuildLamp(SceneObject& root, TileType type) {
 
 // ---- Layered cells
 
-static constexpr int boneOrder = -80, grassOrder = -70;    // above the ground and its frame, below the tiles
-
-static void AddGrass(LayersView& view) {
-    view.showsOnlyOutermost = true;
-    AddLayers(view, "board/grass", 3);
-    for (auto& layer : view.layerElementsList) layer->Need<SpriteRenderer>().sortingOrder = grassOrder;
+static void AddGrass(BH_LayeredBoardPieceView& view) {
+    auto& object = view.Host();
+    for (int layers = 1; layers <= 3; ++layers)
+        view.layerSprites.push_back(The<Sprites>().Load(Format("board/grass-{0}", layers)));
+    view.cover = &object.AddChild("grass").Add<SpriteRenderer>(nullptr, SortingLayer(), order::grass);
+    view.leaving = &object.AddChild("leaving").Add<SpriteRenderer>(nullptr, SortingLayer(), order::grass + 1);
+    view.pSystemFX = &AddStageParticles(object.AddChild("leaves"), "Leaves", order::debris);
+    view.pSystemFX->playsWhenEnabled = false;
+    view.hitSound = "TileGardenRemove";
+    view.clips = {"Slow", "Fast"};
+    AddStageAnimator(object, "Grass");
+    DressCell(view);
 }
 
 template<class T> static T& AddLayeredCell(SceneObject& root, BoardPieceType type) {
@@ -376,12 +409,12 @@ static void BuildTreasureCell(SceneObject& root, PiecesDimensions dimensions, bo
     auto& view = root.AddChild("View").Add<BH_LayeredMultiBoardPieceView>();
     auto& bone = view.Host().AddChild("bone");
     bone.LocalPosition(MiddleOf(dimensions));
-    view.boneSpriteRenderer = &bone.Add<SpriteRenderer>(nullptr, SortingLayer(), boneOrder);
+    view.boneSpriteRenderer = &bone.Add<SpriteRenderer>(nullptr, SortingLayer(), order::treasure);
     AddGrass(view);
 }
 
 static void RegisterLayeredCells(Templates& templates) {
-    templates.Register("Cells/GrassView", [](SceneObject& root) { AddGrass(root.Add<LayersView>()); });
+    templates.Register("Cells/GrassView", [](SceneObject& root) { AddGrass(root.Add<BH_LayeredBoardPieceView>()); });
     templates.Register("Cells/Grass", [](SceneObject& root) {
         AddLayeredCell<BH_LayeredBoardPiece>(root, BoardPieceType::LAYER).layerViewGrassCenter =
             Template("Cells/GrassView");

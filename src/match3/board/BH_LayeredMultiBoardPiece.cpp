@@ -3,7 +3,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/TextOf.h"
-#include "match3/board/tiles/views/BH_LayeredMultiBoardPieceView.h"
+#include "match3/presentation/board/BH_LayeredBoardPieceView.h"
 
 namespace game {
 
@@ -49,7 +49,7 @@ void BH_LayeredMultiBoardPiece::DestroyCurrentLayer() {
 // No hit will take the last layer any more when another cell has, so the goal has to hear of it now.
 void BH_LayeredMultiBoardPiece::LoseSharedLayer() {
     --health;
-    if (auto* layers = dynamic_cast<LayersView*>(view.Get())) layers->ShowLayers();
+    if (auto* layers = dynamic_cast<BH_LayeredBoardPieceView*>(view.Get())) layers->ShowLayers();
     if (health == 1) NotifyLayerDestroyed();
     CheckUncovered();
 }

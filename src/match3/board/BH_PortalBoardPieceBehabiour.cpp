@@ -1,9 +1,9 @@
 #include "BH_PortalBoardPieceBehabiour.h"
 
 #include "app/services/ServiceLocator.h"
-#include "engine/drawing/Particles.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
+#include "match3/presentation/board/BH_PortalBoard.h"
 
 namespace game {
 
@@ -18,17 +18,17 @@ void BH_PortalBoardPieceBehabiour::OnStart() {
 
     auto* loader = FindService<Match3DataLoaderService>();
     if (!loader) return;
-    Mark(entrance, loader->gPortalEnterIndicator, -0.5f, entrance.OnTileEnterPortal);
-    Mark(exit, loader->gPortalExitIndicator, 0.5f, exit.OnTileExitPortal);
+    Mark(entrance, loader->gPortalEnterIndicator, -1, entrance.OnTileEnterPortal);
+    Mark(exit, loader->gPortalExitIndicator, 1, exit.OnTileExitPortal);
 }
 
-void BH_PortalBoardPieceBehabiour::Mark(Match3BoardPiece& piece, const SceneObject* prefab, float edge,
+void BH_PortalBoardPieceBehabiour::Mark(Match3BoardPiece& piece, const SceneObject* prefab, float above,
                                         Event<DefaultTile&>& passes) {
     if (!prefab) return;
     auto& mark = Copy(*prefab, &piece.Host());
-    mark.LocalPosition({0, edge, 0});
-    Keep(passes.Subscribe([sparks = Ref(mark.FindBelow<Particles>())](DefaultTile&) {
-        if (sparks) sparks->Play();
+    mark.LocalPosition({0, above, 0});
+    Keep(passes.Subscribe([portal = Ref(mark.Find<BH_PortalBoard>())](DefaultTile&) {
+        if (portal) portal->LaunchParticlesFX();
     }));
 }
 

@@ -15,8 +15,8 @@ public:
     void OnStart() override;
 
 private:
-    // The mark stands on that edge of the cell, and sparkles when a tile passes.
-    void Mark(Match3BoardPiece& piece, const SceneObject* prefab, float edge, Event<DefaultTile&>& passes);
+    // The mark stands this far above the cell, and sparkles when a tile passes.
+    void Mark(Match3BoardPiece& piece, const SceneObject* prefab, float above, Event<DefaultTile&>& passes);
 };
 
 }    // namespace game

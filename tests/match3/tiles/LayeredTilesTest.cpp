@@ -5,9 +5,9 @@
 #include "match3/board/tiles/BH_CollectibleTile.h"
 #include "match3/board/tiles/BH_LayeredRandomIce.h"
 #include "match3/board/tiles/BH_MultiBoardPieceCollectibleContainer.h"
-#include "match3/board/tiles/views/LayersView.h"
 #include "match3/engine/matches/MatchRulePoints.h"
 #include "match3/presentation/travellers/TargetTravellerElementEffect.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {
@@ -33,8 +33,9 @@ struct LayeredTilesTest : BoardFixture {
         ice.health = health;
         ice.tilePrefabAfterLiberation = Template(inside);
         ice.isDestructibleWithNearbyDestruction = true;
-        auto& view = ice.Host().AddChild("View").template Add<LayersView>();
-        for (int i = 0; i < 3; ++i) view.layerElementsList.emplace_back(&view.Host().AddChild("layer"));
+        auto& view = ice.Host().AddChild("View").template Add<BH_ChainLayeredTileView>();
+        view.waitForHitDestroy = 0;
+        for (int i = 0; i < 3; ++i) view.layerElementsList.push_back({&view.Host().AddChild("layer")});
         return ice;
     }
     BH_LayeredTile& AddIce(int health = 3) { return AddIce('i', health, "Test/Blue", TileType::LAYERED_FOOD_TILE); }

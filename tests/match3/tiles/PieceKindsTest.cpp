@@ -1,8 +1,8 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "match3/board/BH_LayeredMultiBoardPiece.h"
 #include "match3/board/tiles/BH_CollectibleContainer.h"
-#include "match3/board/tiles/views/BH_LayeredMultiBoardPieceView.h"
 #include "match3/engine/matches/MatchRulePoints.h"
+#include "match3/presentation/board/BH_LayeredBoardPieceView.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {

@@ -103,7 +103,9 @@ Match3ElementBorder* BH_BorderManager::GetPrefab(Match3BoardPiece& piece, Border
                                                  bool isInnerPiece) {
     if (type == BorderType::None_Filled && quadrant != BorderQuadrant::TopLeft) return nullptr;
     auto* made = BorderManager::GetPrefab(piece, type, quadrant, isInnerPiece);
-    if (made) made->Host().Position(made->Host().Position() + borderContainerPositionOffset);
+    if (!made) return nullptr;
+    made->Host().Position(made->Host().Position() + borderContainerPositionOffset);
+    if (type == BorderType::None_Filled) ElementBorderList.emplace_back(made);
     return made;
 }
 

@@ -35,6 +35,7 @@ public:
     void Init() override;
 
     Vector3 borderContainerPositionOffset{0, 0, 2};
+    std::vector<Ref<Match3ElementBorder>> ElementBorderList;    // the ground of every cell
 
 protected:
     Match3ElementBorder* GetPrefab(Match3BoardPiece& piece, BorderType type, BorderQuadrant quadrant,

@@ -1,13 +1,12 @@
 #include "PieceSpawn.h"
 
-#include "engine/base/Process.h"
-#include "engine/scene/Templates.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/board/BH_BoardAnimations.h"
 
 namespace game {
 
@@ -41,7 +40,8 @@ bool PieceSpawn::ContainsSpecialSpawnType(TileType tileType, bool checkProbabili
 }
 
 static SceneObject* AddArrow(SceneObject& cell, Vector3 localPosition) {
-    auto* arrow = The<Templates>().Find("Board/DropArrow");
+    auto* animations = BH_BoardAnimations::OfLevel();
+    SceneObject* arrow = animations ? animations->arrowsFloor : Template();
     if (!arrow) return nullptr;
     auto& made = Copy(*arrow, &cell);
     made.LocalPosition(localPosition);

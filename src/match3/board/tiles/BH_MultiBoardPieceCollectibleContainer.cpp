@@ -1,7 +1,7 @@
 #include "BH_MultiBoardPieceCollectibleContainer.h"
 
 #include "engine/motion/Animator.h"
-#include "match3/board/tiles/views/LayersView.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ void BH_MultiBoardPieceCollectibleContainer::RestoreTileState() {
 }
 
 void BH_MultiBoardPieceCollectibleContainer::ElementHit(Callback onFinishHit) {
-    auto* layers = dynamic_cast<LayersView*>(view.Get());
+    auto* layers = dynamic_cast<BH_ChainLayeredTileView*>(view.Get());
     if (auto* outermost = layers ? layers->Outermost() : nullptr) currentLayerPosition = outermost->Position();
     BH_MultiBoardPieceLayeredTile::ElementHit(std::move(onFinishHit));
 }

@@ -8,7 +8,7 @@
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/TextOf.h"
 #include "match3/board/tiles/Removal.h"
-#include "match3/board/tiles/views/LayersView.h"
+#include "match3/presentation/views/BH_ChainLayeredTileView.h"
 
 namespace game {
 
@@ -90,7 +90,7 @@ void BH_MultiBoardPieceLayeredTile::Destroy(Component* source, bool forceDestroy
             masterTile->Destroy(source, forceDestroy, useEffect, std::move(onFinishHit), forceCallOnFinishDestroy);
         return;
     }
-    auto* layers = dynamic_cast<LayersView*>(view.Get());
+    auto* layers = dynamic_cast<BH_ChainLayeredTileView*>(view.Get());
     if (layers && !isBeingDestroyed && (layers->lastLayerOnLastHit || health > 1)) PlayHitFX();
     BH_LayeredTile::Destroy(source, forceDestroy, useEffect, std::move(onFinishHit), forceCallOnFinishDestroy);
 }

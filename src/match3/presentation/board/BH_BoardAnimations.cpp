@@ -7,8 +7,14 @@
 #include "match3/board/View.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/MatchRuleComboBase.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game {
+
+BH_BoardAnimations* BH_BoardAnimations::OfLevel() {
+    return Match3BoardGameLogic::IsInstanceValid() ? Match3BoardGameLogic::Instance()->Host().Find<BH_BoardAnimations>()
+                                                   : nullptr;
+}
 
 void BH_BoardAnimations::OnCreate() {
     Keep(MatchRuleComboBase::OnMatchComboAttached.Subscribe([this](DefaultTile& tile) { GreetSpecial(tile); }));

@@ -10,6 +10,8 @@ class BasePopup;
 // The game's animations: a special tile is born with a burst, and a reshuffle is announced.
 class BH_BoardAnimations : public BoardAnimations {
 public:
+    static BH_BoardAnimations* OfLevel();    // null without a level, or when it has others
+
     void CombineTilesForComboInPiece(const TileList& tiles, Match3BoardPiece& dstBoardPiece) override;
     void IlluminateBackground(const Match3BoardPiece* piece) const;
 

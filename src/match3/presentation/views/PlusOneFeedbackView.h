@@ -1,21 +1,18 @@
 #pragma once
 
 #include "data/Engine.h"
-#include "engine/scene/Component.h"
-
-namespace engine {
-struct Colour;
-class Label;
-}    // namespace engine
+#include "engine/drawing/SpriteRenderer.h"
 
 namespace game {
 
 // The "+1" over an element that counts for a micro-quest.
 class PlusOneFeedbackView : public Component {
 public:
-    void SetColor(const Colour& color);
+    void SetColor(const Colour& color) {
+        if (text) text->colour = color;
+    }
 
-    Ref<Label> text;
+    Ref<SpriteRenderer> text;
 };
 
 }    // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/Engine.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+class BH_TileCollectorWinConditionFX;
+
+// The templates "stage/…": lights, the debris of layers, joints, the flash and the flying goal tile.
+void RegisterBoardFX();
+
+// Taps and lights on cells, the flash of two specials, and the joints of grass and ice. The object is that of the
+// board's animations.
+void AddBoardFX(SceneObject& object);
+
+// Lets collected tiles fly to their goals. The object is that of the level's WinConditionController.
+BH_TileCollectorWinConditionFX& AddGoalCollector(SceneObject& object);
+
+}    // namespace game

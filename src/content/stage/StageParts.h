@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/motion/AnimatorTable.h"
+
+namespace engine {
+class Animator;
+class Particles;
+class SceneObject;
+class SpriteRenderer;
+}    // namespace engine
+
+namespace game {
+
+// What is drawn over what on a board. Tiles and their layers have 0 to 3, effects 20 to 60, the level's interface 100.
+namespace order {
+constexpr int ground = -100, frame = -90, treasure = -80, grass = -70, grassJoint = -60, light = -20;
+constexpr int iceJoint = 10, wall = 15, arrow = 18, debris = 50, flash = 70, plusOne = 80, traveller = 200;
+}    // namespace order
+
+// A child, named after the picture.
+SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite, int order = 0);
+
+// By their name in catalogue/board/stage.json.
+Particles& AddStageParticles(SceneObject& object, const std::string& name, int order);
+
+// The animator of that name in the same catalogue.
+Animator& AddStageAnimator(SceneObject& object, const std::string& name);
+
+}    // namespace game

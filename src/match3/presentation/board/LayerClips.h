@@ -1,0 +1,20 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+// The states of an animator in which a layer goes: while the player watches, and at once.
+struct LayerClips {
+    std::string animationSlow, animationFast;
+
+    // When either is missing, the animator plays its first state.
+    void Play(Animator* animator, bool withAnimation) const {
+        if (!animator) return;
+        if (animationSlow.empty() || animationFast.empty()) animator->Rebind();
+        else animator->Play(withAnimation ? animationSlow : animationFast);
+    }
+};
+
+}    // namespace game

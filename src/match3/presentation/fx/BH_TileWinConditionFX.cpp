@@ -1,0 +1,33 @@
+#include "BH_TileWinConditionFX.h"
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Moves.h"
+
+namespace game {
+
+void BH_TileWinConditionFX::SetTileTypeColor(TileType type, TileColorType color) {
+    tileType = type;
+    tileColor = color;
+}
+
+void BH_TileWinConditionFX::Spawn(std::string animatorTrigger, std::function<void()> onComplete) {
+    if (image)
+        for (auto& renderer : sprites) renderer->sprite = image;
+    hold.Take();
+    StartRoutine(Travel(std::move(animatorTrigger), std::move(onComplete)));
+}
+
+Routine BH_TileWinConditionFX::Travel(std::string animatorTrigger, std::function<void()> onComplete) {
+    if (delaySpawn > 0) co_await Seconds{delaySpawn};
+    if (auto* animator = Host().Find<Animator>()) animator->SetTrigger(animatorTrigger);
+    if (waitTimeBeforeTween > 0) co_await Seconds{waitTimeBeforeTween};
+    Tween flight = engine::Move(Host(), targetPosition, tweenTravelTime).Ease(easeType);
+    while (flight.IsRunning()) co_await NextFrame{};
+    hold.Release();
+    if (onComplete) onComplete();
+    OnTileFXReached.Raise(tileType, tileColor);
+    Host().Destroy();
+}
+
+}    // namespace game
