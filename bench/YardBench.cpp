@@ -1,5 +1,6 @@
 #include "bench/SoftwareScreen.h"
-#include "content/DogModel.h"
+#include "content/dogs/Breeds.h"
+#include "content/dogs/DogLook.h"
 #include "content/products/Products.h"
 #include "engine/drawing/depth/Stopwatch.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -136,26 +137,12 @@ private:
         }
     }
 
+    // One of each breed, with its animator but without its mind.
     void AddDogs() {
-        auto swing = [](const char* joint, float degrees) {
-            return AnimatorTable::Track{
-                joint, AnimatorTable::Property::Rotation, {{0, {degrees}}, {0.22f, {-degrees}}, {0.44f, {degrees}}}};
-        };
-        auto run = std::make_shared<AnimatorTable>(AnimatorTable{
-            .layers = {{.states = {{.name = "Run",
-                                    .seconds = 0.44f,
-                                    .loops = true,
-                                    .pose = {swing("FrontLeft", 40), swing("FrontRight", -40), swing("BackLeft", -40),
-                                             swing("BackRight", 40), swing("Body", 4), swing("Head", -8)}}}}}});
-        constexpr Colour cream = Colour::Hex(0xfff3e0);
-        std::array looks{DogLook{.face = cream, .chest = cream}, DogLook{.fluff = 1, .coat = cream},
-                         DogLook{.ears = DogEars::Pointed, .tail = DogTail::Curled, .coat = Colour::Hex(0x8a93a3)}};
-        for (int i = 0; i < 24; ++i) {
-            auto look = looks[i % looks.size()];
-            look.size = 1.25f;
-            dogs.push_back(&The<Scenes>().Adopt(BuildDog(look)));
-            dogs.back()->Add<Animator>(run);
-            float reach = i < 6 ? 3 : 13;
+        RegisterBreeds();
+        for (int i = 0; auto& look : The<DataAssets>().Load<DogLooks>(DogLooks::file).looks) {
+            dogs.push_back(&Copy(*The<Templates>().Find("dogs/" + look.name)->FindChild("Model")));
+            float reach = i++ < 6 ? 3 : 13;
             rounds.push_back({Between(-reach, reach), 0, Between(-reach, reach)});
         }
     }

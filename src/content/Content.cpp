@@ -2,6 +2,7 @@
 
 #include "content/board/LevelLogic.h"
 #include "content/board/Playground.h"
+#include "content/dogs/Breeds.h"
 #include "content/popups/Popups.h"
 #include "content/products/Products.h"
 #include "content/splash/SplashScenes.h"
@@ -21,6 +22,7 @@ void PrepareContent() {
     RegisterPersistentObjects();
     RegisterPopups();
     RegisterProducts();
+    RegisterBreeds();
     RegisterYard();
     RegisterLevelContent();
     RegisterPlayground();

@@ -1,4 +1,4 @@
-#include "content/DogModel.h"
+#include "content/dogs/DogModel.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Particles.h"
@@ -30,7 +30,7 @@ static void BuildYard(Scene& scene) {
     dog.LocalScale({2.9f, 2.9f, 2.9f});
     dog.LocalRotation(Rotation::Of({12, 150, 0}));
     dog.FindChild("Head")->LocalRotation(Rotation::Of({0, 0, 16}));
-    dog.FindChild("Tongue")->Active(true);
+    dog.FindChild("Tongue")->LocalScale({1, 1, 1});
 
     auto& hearts = scene.Add("hearts");
     hearts.LocalPosition({-3.6f, 0.6f, 0});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/products/DogPlay.h"
 #include "data/Engine.h"
 #include "engine/drawing/shapes/Shape.h"
 #include "engine/motion/AnimatorTable.h"
@@ -9,35 +10,11 @@
 
 namespace game {
 
-// What a dog does with a product. The number is the element's `objectIdentifier`, which picks the dog's animation.
-enum class DogPlay {
-    Sniff = -2,
-    // It carries the first of the parts.
-    Fetch = 1,
-    Tug,
-    // It stands in front.
-    Eat,
-    Drink,
-    Dig,
-    Press,
-    // It gets in or on, and stays for a while at "Seat".
-    Nap,
-    Swing,
-    Dive,
-    Dance,
-    // It runs through along x, from either end. These products can be linked into a circuit.
-    Jump,
-    Crawl,
-    Balance,
-    Weave,
-    Slide,
-};
-
 // A product as its template and its picture are made from it. The origin is on the ground in the middle of the
 // footprint, a cell is one unit wide, and the front looks along -z.
 struct ProductModel {
     // The sides from which dogs come. The first of two is the `Front` one.
-    enum class Approach { Front, FrontAndBack, LeftAndRight };
+    enum class Approach { Front, FrontAndBack };
 
     // What moves by itself: a child object, modelled around its pivot.
     struct Part {
@@ -60,11 +37,21 @@ struct ProductModel {
     DogPlay play = DogPlay::Sniff;
     Approach approach = Approach::Front;
     Vector3 seat;
+    float rim = 0;    // how much higher than usual a dog has to leap to get there
 
     Motion idle;               // costs time in every frame: for the few that would look dead without
     Motion action;             // while a dog plays; once in a circuit, otherwise again and again
     Motion actionFromRight;    // where that differs
+
+    std::function<Vector3(double time, bool isFromRight)>
+        course;    // where a dog is that runs through, during the action
 };
+
+// How far a time is on its way from one moment to another, from 0 to 1; and that with a soft start and end.
+inline float PartOf(double time, double from, double to) {
+    return static_cast<float>(std::clamp((time - from) / (to - from), 0.0, 1.0));
+}
+inline float Smooth(float part) { return part * part * (3 - 2 * part); }
 
 // A part goes through these values at even steps of the time, and from the last back to the first.
 AnimatorTable::Track Turning(std::string part, double seconds, const std::vector<Vector3>& degrees);

@@ -1,26 +1,19 @@
 #include "ProductTemplate.h"
 
+#include "content/products/Rides.h"
 #include "content/yard/ElementFrame.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavMeshVolume.h"
 #include "engine/rig/Constraints.h"
 #include "home/builder/elements/BuilderInteractionPoints.h"
+#include "home/dogs/animator/AnimationEventsHandler.h"
+#include "home/dogs/objects/DogObjects.h"
 
 namespace game {
 namespace {
 
-// How far from the obstacle a dog stands: with its nose at the product, and on ground that it can walk on.
-constexpr std::array<std::pair<DogSize, float>, 5> standingGaps{{{DogSize::Large, 0.62f},
-                                                                 {DogSize::MediumLarge, 0.57f},
-                                                                 {DogSize::Medium, 0.52f},
-                                                                 {DogSize::MediumSmall, 0.47f},
-                                                                 {DogSize::Small, 0.42f}}};
 constexpr float passageWidth = 0.8f, passageReach = 0.6f;
-
-bool IsCarried(DogPlay play) { return play == DogPlay::Fetch || play == DogPlay::Tug; }
-bool IsStayedIn(DogPlay play) { return play >= DogPlay::Nap && play <= DogPlay::Dance; }
-bool IsRunThrough(DogPlay play) { return play >= DogPlay::Jump; }
 
 // ---- What is seen
 
@@ -53,26 +46,59 @@ std::vector<AnimatorTable::Track> RestingPose(const ProductModel& product) {
     return pose;
 }
 
-AnimatorTable InteractionAnimations(const ProductModel& product) {
+Ride RideOf(const ProductModel& product, bool isFromOtherSide) {
+    return {product, isFromOtherSide ? "R_Carrier" : "L_Carrier", isFromOtherSide};
+}
+
+// "Action", and for a seat "In" before it and "Out" after it. From the other side their names end in "FromRight".
+void AddActions(std::vector<AnimatorTable::State>& states, const ProductModel& product, bool isFromRight) {
     using Table = AnimatorTable;
-    const std::string action(BuilderAnimatorParams::circuitAction), fromRight(BuilderAnimatorParams::rFlag);
-    auto playing = [&](std::string name, const ProductModel::Motion& own) {
-        auto& motion = !own.tracks.empty() ? own : !product.action.tracks.empty() ? product.action : product.idle;
-        return Table::State{.name = std::move(name),
-                            .seconds = motion.seconds,
-                            .loops = !IsRunThrough(product.play),
-                            .transitions = {{.to = "Rest", .conditions = {{action, Table::Is::Equal}}, .seconds = 0.3}},
-                            .pose = motion.tracks};
-    };
-    Table::State rest{.name = "Rest",
-                      .seconds = product.idle.seconds,
-                      .loops = true,
-                      .transitions = {{.to = "ActionFromRight", .conditions = {{action}, {fromRight}}, .seconds = 0.2},
-                                      {.to = "Action", .conditions = {{action}}, .seconds = 0.2}},
-                      .pose = RestingPose(product)};
-    return {.parameters = {{action}, {fromRight}},
-            .layers = {{.states = {rest, playing("Action", product.action),
-                                   playing("ActionFromRight", product.actionFromRight)}}}};
+    const std::string action(BuilderAnimatorParams::circuitAction), ending = isFromRight ? "FromRight" : "";
+    const Table::Condition isOver{action, Table::Is::Equal};
+    const auto ride = RideOf(product, isFromRight);
+
+    auto& own = isFromRight ? product.actionFromRight : product.action;
+    auto& motion = !own.tracks.empty()                                ? own
+                   : !product.action.tracks.empty() || product.course ? product.action
+                                                                      : product.idle;
+    Table::State playing{.name = "Action" + ending,
+                         .seconds = motion.seconds,
+                         .loops = !IsRunThrough(product.play),
+                         .transitions = {{.to = "Rest", .conditions = {isOver}, .seconds = 0.3}},
+                         .pose = motion.tracks};
+    Table::Transition begin{
+        .to = playing.name,
+        .conditions = {{action}, {std::string(BuilderAnimatorParams::rFlag), Table::Is::Equal, double(isFromRight)}},
+        .seconds = 0.1};
+    if (IsRunThrough(product.play)) std::ranges::move(ride.Through(), std::back_inserter(playing.pose));
+    if (IsStayedIn(product.play)) {
+        // It waits a little at the end, so that the dog is let go first.
+        Table::State in{.name = "In" + ending, .seconds = play::getsIn, .pose = ride.In()};
+        Table::State out{.name = "Out" + ending, .seconds = play::getsOut + 0.2, .pose = ride.Out()};
+        in.transitions = {playing.transitions.front(), {.to = playing.name, .exitTime = 1, .seconds = 0.5}};
+        out.transitions = {{.to = "Rest", .conditions = {{action}}, .seconds = 0.01},
+                           {.to = "Rest", .exitTime = 1, .seconds = 0.01}};
+        if (product.play == DogPlay::Bathe) {
+            in.events = {{play::landsIn - 0.05, "WaterIn"}};
+            out.events = {{play::leapsOut, "WaterOut"}};
+        }
+        std::ranges::move(ride.Stay(playing.seconds), std::back_inserter(playing.pose));
+        playing.transitions = {{.to = out.name, .conditions = {isOver}, .seconds = 0.3}};
+        begin.to = in.name;
+        states.insert(states.end(), {std::move(in), std::move(out)});
+    }
+    states.front().transitions.push_back(std::move(begin));
+    states.push_back(std::move(playing));
+}
+
+AnimatorTable InteractionAnimations(const ProductModel& product) {
+    std::vector<AnimatorTable::State> states{
+        {.name = "Rest", .seconds = product.idle.seconds, .loops = true, .pose = RestingPose(product)}};
+    if (product.idle.tracks.empty()) states.front().loops = false;    // and so costs nothing
+    for (bool isFromRight : {false, true}) AddActions(states, product, isFromRight);
+    return {.parameters = {{std::string(BuilderAnimatorParams::circuitAction)},
+                           {std::string(BuilderAnimatorParams::rFlag)}},
+            .layers = {{.states = std::move(states)}}};
 }
 
 // ---- What dogs need
@@ -85,49 +111,73 @@ SceneObject& AddPlace(SceneObject& root, std::string name, Vector3 position) {
     return place;
 }
 
-void AddInteractionPoints(SceneObject& root, const ProductModel& product) {
-    using enum ProductModel::Approach;
-    auto approach = IsRunThrough(product.play) ? LeftAndRight : product.approach;
-    auto& points = root.Add<BuilderInteractionPoints>().interactionPoints;
-    auto add = [&](DogSize size, float gap) {
-        Vector3 front = approach == LeftAndRight ? Vector3{-product.obstacle.x / 2 - gap, 0, 0}
-                                                 : Vector3{0, 0, -product.obstacle.y / 2 - gap};
-        points.push_back({&AddPlace(root, "Point", front), size, RelativePosition::Front});
-        if (approach != Front) points.push_back({&AddPlace(root, "Point", -front), size, RelativePosition::Back});
+// Dogs of all sizes stand at the same points: their animations bring their noses to the product.
+AbstractDogObject::Points AddInteractionPoints(SceneObject& root, const ProductModel& product) {
+    auto& listed = root.Add<BuilderInteractionPoints>().interactionPoints;
+    AbstractDogObject::Points points;
+    for (auto side : {RelativePosition::Front, RelativePosition::Back}) {
+        points.emplace_back(&AddPlace(root, "Point", RideOf(product, side == RelativePosition::Back).Start()));
+        listed.push_back({points.back(), DogSize::All, side});
+        if (product.approach == ProductModel::Approach::Front && !IsRunThrough(product.play)) break;
+    }
+    return points;
+}
+
+void AddBones(BuilderElement3D& element, const ProductModel& product) {
+    auto add = [&](std::string name, const Ride& ride) {
+        auto& bone = AddPlace(element.Host(), ride.carrier, ride.Start()).AddChild(std::move(name));
+        bone.LocalRotation(Rotation::Of({-90, 0, 0}));    // a dog is attached to it with the opposite turn
+        return &bone;
     };
-    // Between two links of a circuit only the very joint can be walked on.
-    if (IsRunThrough(product.play))
-        return add(DogSize::All, (static_cast<float>(product.width) - product.obstacle.x) / 2);
-    for (auto [size, gap] : standingGaps) add(size, gap);
-}
-
-void AddBones(BuilderElement3D& element, Vector3 left, Vector3 right) {
     element.objectType = BuilderElement3D::ObjectType::DogIsMovedByThis;
-    element.l_bone_CircuitElement = &AddPlace(element.Host(), "L_Bone", left);
-    element.r_bone_CircuitElement = &AddPlace(element.Host(), "R_Bone", right);
+    element.l_bone_CircuitElement = add("L_Bone", RideOf(product, false));
+    element.r_bone_CircuitElement = add("R_Bone", RideOf(product, true));
 }
 
-void PrepareForPlay(BuilderElement3D& element, SceneObject& model, const ProductModel& product) {
+void MakeToy(BuilderElement3D& element, const ProductModel& product, const AbstractDogObject::Points& points) {
+    using enum DogCatchableObject::CatchableObjectType;
+    auto& toy = *element.Host().FindChild(product.parts.front().name);
+    toy.Add<ParentConstraint>();
+    element.objectType = BuilderElement3D::ObjectType::MovedByDog;
+    element.elementToAttachToDogFront = element.elementToAttachToDogBack = &toy;
+
+    auto& catchable = element.Host().Add<DogCatchableObject>();
+    catchable.catchableObjectType = product.play == DogPlay::Fetch ? Bigball : Stick;
+    for (auto size : {DogSize::Large, DogSize::MediumLarge, DogSize::Medium, DogSize::MediumSmall, DogSize::Small})
+        for (auto& point : points)
+            catchable.interactablePointsByDogSize.push_back(
+                {{{point}, size}, 0, 0, point == points.front() ? RelativePosition::Front : RelativePosition::Back});
+}
+
+void PrepareForPlay(BuilderElement3D& element, const ProductModel& product) {
     auto& root = element.Host();
     element.objectIdentifier = static_cast<int>(product.play);
     element.objectType = BuilderElement3D::ObjectType::Other;
-    AddInteractionPoints(root, product);
+    auto points = AddInteractionPoints(root, product);
 
     if (IsCarried(product.play)) {
-        auto& toy = *model.FindChild(product.parts.front().name);
-        toy.Add<ParentConstraint>();
-        element.objectType = BuilderElement3D::ObjectType::MovedByDog;
-        element.elementToAttachToDogFront = element.elementToAttachToDogBack = &toy;
+        MakeToy(element, product, points);
     } else if (IsStayedIn(product.play)) {
-        Vector3 front{0, 0, -product.obstacle.y / 2 - standingGaps[2].second};
-        AddBones(element, front, -front);
+        AddBones(element, product);
         element.animationPhases = PhasesType::InLoopOutPhases;
-        model.AddChild("Seat").LocalPosition(product.seat);
     } else if (IsRunThrough(product.play)) {
-        Vector3 right{static_cast<float>(product.width) / 2, 0, 0};
-        AddBones(element, -right, right);
+        AddBones(element, product);
         element.canBePartOfCircuit = true;
         root.Add<NavMeshPassage>(Vector3{product.obstacle.x + 2 * passageReach, 1, passageWidth});
+        auto& crossing = root.Add<DogCircuitElement>();
+        crossing.moveType = product.play == DogPlay::Crawl  ? DogMoveType::Creep
+                            : product.play == DogPlay::Jump ? DogMoveType::Jump
+                                                            : DogMoveType::Normal;
+        crossing.interactablePointsByDogSize = {{points}};
+    } else if (product.play == DogPlay::Eat || product.play == DogPlay::Drink) {
+        auto& bowl = root.Add<DogInteractableObject>();
+        bowl.action = DogInteractableAction::Eat;
+        bowl.interactablePointsByDogSize = {{points}};
+    }
+
+    if (product.play == DogPlay::Bathe) {
+        element.AnimationEventsHandler = &root.Add<AnimationEventsHandler>();
+        element.AnimationEventsHandler->BindTo(*element.interactionAnimator);
     }
 }
 
@@ -143,9 +193,9 @@ void BuildProduct(SceneObject& root, const ProductModel& product) {
         ShowShape(object, part.shape);
     }
     element.interactionAnimator =
-        &model.Add<Animator>(std::make_shared<const AnimatorTable>(InteractionAnimations(product)));
+        &root.Add<Animator>(std::make_shared<const AnimatorTable>(InteractionAnimations(product)));
     root.Add<NavMeshObstacle>(Vector3{product.obstacle.x, 1, product.obstacle.y});
-    PrepareForPlay(element, model, product);
+    PrepareForPlay(element, product);
 }
 
 }    // namespace game

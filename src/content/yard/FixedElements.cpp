@@ -18,7 +18,7 @@ static ProductModel Campfire() {
                      Shape{Rock(0.2f, 1).At({0, 0, 0.72f}), Rock(0.19f, 2, darkStone).At({0.42f, 0, 0.58f})}.Around(5),
                      Log(0.7f, 0.09f).Turned({0, 0, -28}).At({0.28f, 0.2f, 0}).Around(5), flame.At({0, 0.25f, 0}),
                      flame.Scaled(0.55f).Turned({15, 0, 0}).At({0, 0.25f, 0.16f}).Around(3)},
-            .play = DogPlay::Press,
+            .play = DogPlay::Campfire,
             .approach = ProductModel::Approach::FrontAndBack};
 }
 
@@ -34,8 +34,8 @@ static ProductModel HotSpring() {
                        Paint::Bands({stone, Lighter(teal, 0.6f), Lighter(teal, 0.35f), foam, Lighter(teal, 0.25f)})),
                  rim.Around(7, 322).Turned({0, 208, 0}), Block({0.9f, 0.2f, 0.5f}, paleWood).At({0, 0.1f, -1.6f}),
                  spout.At({0, 0, 1.6f}).Turned({0, 45, 0}), Blossom(0.22f, pink).At({-0.7f, 0.17f, 0.5f})},
-        .play = DogPlay::Dive,
-        .seat = {0, -0.2f, 0}};
+        .play = DogPlay::Bathe,
+        .seat = {0, -0.05f, -0.5f}};
 }
 
 static Emitter Flames() {

@@ -1,6 +1,6 @@
 #include "content/products/Products.h"
 
-#include "content/DogModel.h"
+#include "content/dogs/DogModel.h"
 #include "content/products/Palette.h"
 #include "data/ProductInfo.h"
 #include "engine/base/Process.h"
@@ -99,9 +99,10 @@ TEST_F(ProductModels, WhatADogSetsInMotionComesToRestWhereItWas) {
     auto tipOf = [&](const char* part) { return lawn->FindChild(part)->ToWorld().Point({1, 1, 1}); };
     const Vector3 plank = tipOf("Plank"), hammock = tipOf("Hammock"), cushion = tipOf("Cushion");
 
-    for (auto [fromRight, frames] : {std::pair{false, 100}, {true, 45}}) {
-        play(true, fromRight, frames);
+    for (auto [fromRight, tipped] : {std::pair{false, 130}, {true, 45}}) {
+        play(true, fromRight, tipped);
         EXPECT_LT(tipOf("Plank").y, plank.y - 0.4f);
+        process.RunFrames(190 - tipped);    // until a dog has settled on each seat
         EXPECT_NE(tipOf("Hammock"), hammock);
         EXPECT_LT(tipOf("Cushion").y, cushion.y);
         play(false, false, 30);

@@ -112,7 +112,7 @@ ProductModel Fountain() {
             .obstacle = {2.4f, 2.4f},
             .body = {basin.Shaded(warmShade), pool, column, fall.Bright().Around(4), duck},
             .parts = {{"Jet", {0, 1.42f, 0}, jet.Bright().Around(5)}},
-            .play = DogPlay::Drink,
+            .play = DogPlay::Lap,
             .approach = Approach::FrontAndBack,
             .idle = {0.9, {Swelling("Jet", 0.9, {{1, 1, 1}, {1.12f, 1.25f, 1.12f}})}}};
 }

@@ -26,8 +26,8 @@ ProductModel DogHouse() {
                      TiledRoof(1.72f, 0.9f, 1.78f, red).At({0, 1.13f, 0}),
                      windowBox.Turned({0, 90, 0}).At({-0.77f, 0.42f, 0}).Mirrored(),
                      Decal(HeartContour(0.4f), indoors).Turned({0, 180, 0}).At({0, 1.25f, 0.76f})},
-            .play = DogPlay::Nap,
-            .seat = {0, 0.14f, -0.3f}};
+            .play = DogPlay::Shelter,
+            .seat = {0, 0.14f, -0.36f}};
 }
 
 Shape VillaGroundFloor(Colour plaster) {
@@ -71,8 +71,8 @@ ProductModel PuppyVilla() {
             .body = {Block({2.7f, 0.07f, 2.8f}, paleStone).At({0, 0.035f, 0}),
                      Patch(RectangleContour({0.8f, 0.6f}), red).At({0, 0.085f, -1.08f}), VillaGroundFloor(plaster),
                      VillaBalcony().At({0, 1.62f, 0}), upstairs.At({0, 1.63f, 0.55f})},
-            .play = DogPlay::Nap,
-            .seat = {0, 0.22f, -0.35f}};
+            .play = DogPlay::Shelter,
+            .seat = {0, 0.2f, -0.5f}};
 }
 
 }    // namespace

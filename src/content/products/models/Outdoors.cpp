@@ -35,8 +35,8 @@ ProductModel Tent() {
                      Shape{Cylinder(0.1f, 0.05f, red, 8), Cylinder(0.08f, 0.2f, glow, 8).Bright(),
                            Cone(0.12f, 0.1f, red, 8).At({0, 0.2f, 0})}
                          .At({0.8f, 0, -1.3f})},
-            .play = DogPlay::Nap,
-            .seat = {0, 0.13f, -0.5f}};
+            .play = DogPlay::Shelter,
+            .seat = {0, 0.13f, -0.75f}};
 }
 
 ProductModel LogBench() {

@@ -4,10 +4,10 @@ namespace game::models {
 namespace {
 
 ProductModel BouncyBall() {
-    constexpr float radius = 0.31f;
+    constexpr float radius = play::ballRadius;
     Shape cap = Lathe(ArcPoints({}, radius + 0.008f, 68, 90, 2), white, {18});
     Shape ball{Ball(radius, Paint::Stripes({red, white, blue, yellow, white, teal}, 3), 18), cap.Mirrored({1, -1, 1})};
-    return {.obstacle = {0.3f, 0.3f},
+    return {.obstacle = {play::toyObstacle, play::toyObstacle},
             .parts = {{"Ball", {0, radius, 0}, ball.Turned({-25, 0, 0})}},
             .play = DogPlay::Fetch,
             .approach = Approach::FrontAndBack};
@@ -28,10 +28,10 @@ ProductModel TugRope() {
     Shape knot{loop.Turned({0, 20, 0}), loop.Turned({0, -15, 0}).At({0.09f, 0, 0}),
                fringe.Around(6).Turned({0, 0, -90}).At({0.12f, 0, 0})};
     return {.width = 2,
-            .obstacle = {1.2f, 0.3f},
+            .obstacle = {1.2f, play::toyObstacle},
             .parts = {{"Rope", {0, 0.13f, 0}, {strand(0, teal), strand(pi, white), knot.At(middle(0.52f)).Around(2)}}},
             .play = DogPlay::Tug,
-            .approach = Approach::LeftAndRight};
+            .approach = Approach::FrontAndBack};
 }
 
 ProductModel BallPit() {
@@ -50,7 +50,8 @@ ProductModel BallPit() {
             .parts = {{"Balls", {0, 0.35f, 0}, balls}},
             .play = DogPlay::Dive,
             .approach = Approach::FrontAndBack,
-            .seat = {0, 0.15f, 0},
+            .seat = {0, 0.2f, 0},
+            .rim = 0.25f,
             .action = {0.8,
                        {Moving("Balls", 0.8, {{0, 0.35f, 0}, {0, 0.44f, 0}, {0, 0.33f, 0}, {0, 0.41f, 0}}),
                         Turning("Balls", 0.8, {{}, {3, 7, 0}, {}, {0, -7, 3}})}}};
@@ -68,6 +69,14 @@ ProductModel PuppySlide() {
     std::vector<Vector3> rim;
     for (int i = 0; i <= 10; ++i) rim.push_back(chuteAt(static_cast<float>(i) / 10, edge) + Vector3{0, 0.04f, 0});
 
+    auto course = [chuteAt](double time, bool isFromRight) {
+        float down = PartOf(time, play::slides, play::hasSlid);
+        float summit = -0.6f, start = isFromRight ? 2.5f : -2.5f;
+        float x = Mix(Mix(start, summit, PartOf(time, 0.05, play::hasClimbed)), -start, Smooth(down));
+        float ground =
+            x < -0.2f ? top * PartOf(x, -2.4, -1) : chuteAt(PartOf(x, -0.2, 2.05), 0).y * PartOf(x, 2.5, 2.1);
+        return Vector3{x, ground, 0};
+    };
     Shape steps;
     for (int i = 0; i < 3; ++i)
         steps += Block({0.32f, 0.08f, 0.95f}, paleWood)
@@ -82,7 +91,9 @@ ProductModel PuppySlide() {
             .obstacle = {4, 1.2f},
             .body = {chute.TwoSided(), steps, Block({1, 0.1f, 1.1f}, paleWood).At({-0.68f, top - 0.05f, 0}),
                      side.Mirrored({1, 1, -1}), Flag(0.5f, pink).At({-0.23f, 1.85f, edge + 0.04f})},
-            .play = DogPlay::Slide};
+            .play = DogPlay::Slide,
+            .action = {play::slide},
+            .course = course};
 }
 
 }    // namespace

@@ -87,7 +87,7 @@ ProductModel BambooFountain() {
                        {0.26f, 0.6f, -0.1f},
                        Bamboo(1.05f, 0.07f, cane).At({0, -0.48f, 0}).Turned({0, 0, 90}),
                        filling}},
-            .play = DogPlay::Drink,
+            .play = DogPlay::Lap,
             .idle = {5, {tock}}};
 }
 

@@ -9,6 +9,11 @@ Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int wid
     std::vector<const MeshRenderer*> renderers;
     for (auto* renderer : root.FindAllBelow<MeshRenderer>())
         if (renderer->IsEnabled()) renderers.push_back(renderer);
+    return DrawPortrait(renderers, viewer, area, width, height, true);
+}
+
+Pixels DrawPortrait(std::span<const MeshRenderer* const> renderers, Rotation viewer, Rect area, int width, int height,
+                    bool exact) {
     std::vector<MeshPart> parts;
     FindParts(renderers, parts);
     std::vector<const MeshPart*> all;
@@ -20,7 +25,7 @@ Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int wid
     ViewSpace view(viewer, false);
     Pixels picture(width, height);
     SoftwareSurface surface(picture);
-    MovingBodies().Draw(all, {view, zoom, Box{0, 0, width, height}.Moved(-x, -y), true}, {}, surface, x, y);
+    MovingBodies().Draw(all, {view, zoom, Box{0, 0, width, height}.Moved(-x, -y), exact}, {}, surface, x, y);
     return picture;
 }
 

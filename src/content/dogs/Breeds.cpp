@@ -1,0 +1,121 @@
+#include "Breeds.h"
+
+#include "content/dogs/animations/DogAnimations.h"
+#include "content/dogs/DogLogic.h"
+#include "content/dogs/DogModel.h"
+#include "engine/drawing/depth/Portrait.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Templates.h"
+#include "home/dogs/equipment/DogEquipmentController.h"
+#include "home/dogs/views/DogMapController.h"
+#include "home/dogs/views/DogSkeleton.h"
+#include "home/dogs/views/ModelPicture.h"
+
+#include <bit>
+
+namespace game {
+namespace {
+
+SceneObject& AddToyBone(SceneObject& parent) {
+    auto& bone = parent.AddChild("ToyBone");
+    bone.LocalPosition({0, 0, greetingDistance});
+    bone.LocalRotation(Rotation::Of({90, 0, 0}));
+    return bone;
+}
+
+void AddEquipment(SceneObject& root, SceneObject& figure) {
+    using enum DogComplementType;
+    auto& equipment = root.Add<DogEquipmentController>();
+    equipment.earsMesh = figure.FindChild("Ears");
+    equipment.skinMeshRendererList = {{&figure.Need<MeshRenderer>()}};
+    for (auto* ear : equipment.earsMesh->FindAllBelow<MeshRenderer>())
+        equipment.skinMeshRendererList.push_back({ear, true});
+    equipment.dogClothesList = {{DogClothesType::First, figure.FindChild("Garment")}};
+    equipment.complementZoneList = {{Eyes, figure.FindChild("EyesZone")},
+                                    {Neck, figure.FindChild("NeckZone")},
+                                    {Head, figure.FindChild("HeadZone")}};
+}
+
+void BuildYardDog(SceneObject& root, const DogLook& look) {
+    auto& model = root.AddChild("Model");
+    auto& figure = model.Adopt(BuildDog(look));
+    auto& toyBone = AddToyBone(model);
+    model.Add<Animator>(YardDogAnimations());
+
+    auto& skull = *figure.FindChild("HeadZone");
+    AddDogLogic(root, {.size = look.sizeClass,
+                       .head = figure.FindChild("Head"),
+                       .mouthBone = figure.FindChild("MouthBone"),
+                       .toyBone = &toyBone,
+                       .feetBone = figure.FindChild("PawFrontRight"),
+                       .height = skull.Position().y + skull.WorldScale().y,
+                       .length = 1.7f * figure.Need<DogSkeleton>().noseAhead * look.size,
+                       .specialAnimationSound = "DogObjectParty"});
+    AddEquipment(root, figure);
+}
+
+void BuildPopupDog(SceneObject& root, DogLook look) {
+    look.size = Mix(1, look.size, 0.45f);    // the smallest has to fill a card too
+    auto& stage = root.AddChild("Stage");
+    auto& figure = stage.Adopt(BuildDog(look, DogDetail::CloseUp));
+    for (auto* renderer : figure.FindAllBelow<MeshRenderer>(Include::All)) renderer->Enabled(false);
+    AddToyBone(stage);
+    root.Add<Animator>(PopupDogAnimations());
+
+    auto& area = AddElement(root, "Picture");
+    area.pivot = {0.5f, 0.14f};
+    area.PlaceAt(at::centre, {}, {2.2f, 2.5f}).Host().Add<ModelPicture>().stage = &stage;
+    root.Add<DogMapController>().dogMeshRenderersList = {{&figure.Need<MeshRenderer>()}};
+}
+
+// A sitting dog on a transparent square.
+class DogPortrait : public Sprite {
+public:
+    explicit DogPortrait(const DogLook& look) : look(look) { size = {256, 256}; }
+
+    const Pixels* Render(Vector2 wanted, float, bool) const override {
+        return &OfSide(static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(wanted.y, 32.0f, 512.0f)))));
+    }
+
+private:
+    const Pixels& OfSide(int side) const {
+        constexpr int smallestDrawn = 256;
+        if (auto made = renderings.find(side); made != renderings.end()) return made->second;
+        if (side < smallestDrawn) return renderings[side] = OfSide(smallestDrawn).Resized(side, side);
+
+        auto dog = BuildDog(look, side > smallestDrawn ? DogDetail::CloseUp : DogDetail::Yard);
+        dog->FindChild("Tongue")->LocalScale({1, 1, 1});
+        dog->FindChild("Head")->LocalRotation(Rotation::Of({-4, -8, 7}));
+        dog->Need<DogSkeleton>().crouch->LocalPosition({1, -0.3f, 0});
+        dog->Need<DogSkeleton>().Fit();
+
+        const Rotation view = Rotation::Of({8, 152, 0});
+        Vector2 least{1e9f, 1e9f}, most = -least;
+        for (auto* renderer : dog->FindAllBelow<MeshRenderer>())
+            for (auto& corner : renderer->mesh->Corners()) {
+                Vector3 seen = view.Inverse() * renderer->JointToWorld(corner.joint).Point(corner.position);
+                least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
+                most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
+            }
+        float extent = std::max(most.x - least.x, most.y - least.y) * 1.08f;
+        return renderings[side] =
+                   DrawPortrait(*dog, view, Rect::Around((least + most) / 2, {extent, extent}), side, side);
+    }
+
+    const DogLook& look;
+    mutable std::map<int, Pixels> renderings;    // by their sides, which are powers of two
+};
+
+}    // namespace
+
+void RegisterBreeds() {
+    for (auto& look : The<DataAssets>().Load<DogLooks>(DogLooks::file).looks) {
+        The<Templates>().Register("dogs/" + look.name, [&look](SceneObject& root) { BuildYardDog(root, look); });
+        The<Templates>().Register("dogs/popup/" + look.name, [&look](SceneObject& root) { BuildPopupDog(root, look); });
+        The<Sprites>().Add("dogs/" + look.name, std::make_unique<DogPortrait>(look));
+    }
+    RegisterDogItems();
+    RegisterDogParty();
+}
+
+}    // namespace game

@@ -1,0 +1,49 @@
+#include "ModelPicture.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/drawing/depth/Portrait.h"
+#include "engine/drawing/MeshRenderer.h"
+
+namespace game {
+
+void ModelPicture::OnLateFrame() {
+    age += static_cast<float>(The<Clock>().Delta());
+    Straighten();
+}
+
+// The picture lies flat, and the model has its own size at the world's origin, whatever the units of the canvas are.
+void ModelPicture::Straighten() {
+    auto& parent = *Host().Parent();
+    Host().LocalRotation(parent.LocalRotation().Inverse());
+    float scale = parent.WorldScale().y;
+    if (!stage || scale < 1e-4f) return;
+    stage->LocalScale(Vector3{1, 1, 1} / scale);
+    stage->Position({});
+}
+
+void ModelPicture::Draw(Painter& painter, const Area& area) const {
+    constexpr float mostPixels = 1400, secondsShown = 0.03f;
+    const Matrix place = Host().ToWorld();
+    const Rect rect = area.LocalRect();
+    Vector2 size = rect.size * std::min(painter.Scale(place), mostPixels / rect.size.y);
+    if (!stage || size.x < 2 || size.y < 2) return;
+
+    if (age >= secondsShown || painter.exact) {
+        age = 0;
+        auto found = stage->FindAllBelow<MeshRenderer>();
+        std::vector<const MeshRenderer*> renderers(found.begin(), found.end());
+        Rotation viewer = Host().WorldRotation();
+        Rect seen{rect.position + Vector2(viewer.Inverse() * stage->Position()), rect.size};
+        auto drawn =
+            DrawPortrait(renderers, viewer, seen, static_cast<int>(size.x), static_cast<int>(size.y), painter.exact);
+        auto& pixels = picture.pixels;
+        pixels.width = drawn.width;
+        pixels.height = drawn.height;
+        pixels.colours = std::move(drawn.colours);
+        ++pixels.revision;
+    }
+    painter.Draw(picture, place, rect, colour);
+}
+
+}    // namespace game

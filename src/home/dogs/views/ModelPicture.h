@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/drawing/DrawnSprite.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+// Shows a model as a picture inside a canvas, so that masks, groups and the order of drawing hold for it. The model
+// stands on a stage beside this element, with its renderers disabled: no camera draws it. Turning or scaling the parent
+// of both turns or scales what is seen, and one unit of the model is one of this element.
+class ModelPicture : public Graphic {
+public:
+    ModelPicture() { takesTouches = false; }
+    ModelPicture(const ModelPicture& other) : Graphic(other), stage(other.stage) {}
+
+    void Draw(Painter& painter, const Area& area) const override;
+    void OnEnable() override { Straighten(); }
+    void OnLateFrame() override;
+
+    Ref<SceneObject> stage;
+
+private:
+    void Straighten();
+
+    DrawnSprite picture;
+    mutable float age = 1;    // of the picture, in seconds
+};
+
+}    // namespace game

@@ -1,0 +1,75 @@
+#include "UnlockedDogPartyController.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "engine/base/Translations.h"
+#include "engine/ui/Label.h"
+#include "home/dogs/views/DogMapController.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "ui/popups/dogparty/PartyBehaviours.h"
+
+namespace game {
+
+void UnlockedDogPartyController::OnCreate() {
+    animator = &Host().Need<Animator>();
+    canvasGroup = dogContainer->Find<Group>();
+}
+
+void UnlockedDogPartyController::OnFrame() {
+    if (dogMapPrefInstance && canvasGroup) dogMapPrefInstance->SetAlpha(canvasGroup->opacity);
+}
+
+void UnlockedDogPartyController::Init(const Dog& dog) {
+    dogUnlocked = &dog;
+    if (breedLabel) breedLabel->text = Translate(dog.raceKeyId);
+    ClearContainer();
+    InstantiateDog();
+}
+
+void UnlockedDogPartyController::ClearContainer() {
+    dogMapPrefInstance = nullptr;
+    for (auto& child : dogContainer->Children()) child->Destroy();
+}
+
+void UnlockedDogPartyController::InstantiateDog() {
+    SceneObject* original = dogUnlocked->dogShopPrefab;
+    if (!original) return;
+    auto& model = Copy(*original, dogContainer.Get());
+    model.LocalPosition({});
+    model.LocalRotation(Rotation::Of(Service<DogsDataManagerService>().DogCommonConfig().dogPopupRotation));
+    model.LocalScale({1, 1, 1});
+    model.Active(false);
+    dogMapPrefInstance = &model.Need<DogMapController>();
+    dogMapPrefInstance->SetAlpha(0);
+}
+
+void UnlockedDogPartyController::RunParty(std::function<void()> onComplete) {
+    animator->SetTrigger("Run");
+    PostSound("NewItem_Reward");
+    if (dogMapPrefInstance) {
+        // First, or it would begin the breaks of the adoption panel.
+        dogMapPrefInstance->LevelCompleted(true);
+        dogMapPrefInstance->Host().Active(true);
+        dogMapPrefInstance->SetAlpha(1);
+    }
+    auto* end = animator->FindBehaviour<UnlockedDogPartyCompleteStateBehavior>();
+    if (end && onComplete) end->Add(std::move(onComplete));
+}
+
+void UnlockedDogPartyController::Continue() {
+    if (animator) animator->SetTrigger("Continue");
+}
+
+void UnlockedDogPartyController::Close() {
+    if (animator) animator->SetTrigger("Close");
+}
+
+void UnlockedDogPartyController::StartDogAnim() {
+    if (dogMapPrefInstance) dogMapPrefInstance->StartUnlockedParty();
+}
+
+void UnlockedDogPartyController::FinishDogAnim() {
+    if (dogMapPrefInstance) dogMapPrefInstance->FinishUnlockedParty();
+}
+
+}    // namespace game
