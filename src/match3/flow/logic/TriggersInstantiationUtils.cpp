@@ -1,9 +1,10 @@
 #include "TriggersInstantiationUtils.h"
 
+#include "engine/base/Process.h"
+#include "engine/base/Random.h"
 #include "engine/motion/Moves.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/queries/MosraUtils.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/tiles/DefaultTile.h"
@@ -11,27 +12,33 @@
 
 namespace game::TriggersInstantiationUtils {
 
-std::vector<Match3BoardPiece*> CalculateCandidateBoardPieces() {
-    auto* board = Match3BoardGameLogic::CurrentBoard();
-    auto pieces = board ? board->GetAllPieces(true) : std::vector<Match3BoardPiece*>();
-    std::erase_if(pieces, [](auto* piece) {
-        auto* tile = piece->IsEmpty() ? nullptr : piece->Tile();
-        return !tile || tile->TileType != TileType::NORMAL || tile->health != 1 || tile->isBeingDestroyed;
-    });
+bool IsCandidate(const Match3BoardPiece* piece) {
+    auto* tile = piece && !piece->IsEmpty() ? piece->Tile() : nullptr;
+    return tile && tile->TileType == TileType::NORMAL && tile->health == 1 && !tile->isBeingDestroyed;
+}
+
+Candidates CalculateCandidateBoardPieces() {
+    Candidates pieces;
+    if (auto* board = Match3BoardGameLogic::CurrentBoard())
+        for (auto* piece : board->GetAllPieces(true))
+            if (IsCandidate(piece)) pieces.emplace_back(piece);
     return pieces;
 }
 
-Match3BoardPiece* GetRandomBoardPiece(std::vector<Match3BoardPiece*>& pieces) {
-    auto* piece = MosraUtils::GetRandomElement(pieces);
-    std::erase(pieces, piece);
+Match3BoardPiece* GetRandomBoardPiece(Candidates& pieces) {
+    std::erase_if(pieces, [](auto& piece) { return !IsCandidate(piece.Get()); });
+    if (pieces.empty()) return nullptr;
+    auto chosen = pieces.begin() + The<Random>().Range(0, static_cast<int>(pieces.size()));
+    auto* piece = chosen->Get();
+    pieces.erase(chosen);
     return piece;
 }
 
-static void PopUp(SceneObject& tile) {
+void LaunchSpawnTween(SceneObject& tile, const SpawnTween& popIn) {
     tile.LocalScale({});
     Sequence()
-        .Append(Scale(tile, Vector3{1.2f, 1.1f, 1.1f}, 0.25).Ease(Ease::InOutSine))
-        .Append(Scale(tile, 1, 0.125).Ease(Ease::InOutSine));
+        .Append(Scale(tile, popIn.upVector, popIn.upTime).Ease(popIn.easeType))
+        .Append(Scale(tile, popIn.downVector, popIn.downTime).Ease(popIn.easeType));
 }
 
 DefaultTile* Replace(Match3BoardPiece& piece, TileType type) {
@@ -43,7 +50,7 @@ DefaultTile* Replace(Match3BoardPiece& piece, TileType type) {
     auto* made = piece.Board->Provider->GetTile(type, TileColorType::None);
     if (made) {
         piece.Board->BoardRenderer()->AttachTileToBoardAt(piece, made);
-        PopUp(made->Host());
+        LaunchSpawnTween(made->Host());
     }
     piece.Unlock();
     return made;

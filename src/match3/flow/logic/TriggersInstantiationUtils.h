@@ -2,6 +2,8 @@
 
 #include "data/BoardTypes.h"
 #include "data/Engine.h"
+#include "engine/motion/Ease.h"
+#include "engine/scene/SceneObject.h"
 
 #include <vector>
 
@@ -10,13 +12,27 @@ namespace game {
 class DefaultTile;
 class Match3BoardPiece;
 
-// Puts special tiles in place of ordinary ones: prizes, boosters and what comes with a continue.
+// How a tile appears that was put on the board: it grows from nothing, a little too far, and settles.
+struct SpawnTween {
+    float upTime = 0.25f;
+    Vector3 upVector{1.2f, 1.1f, 1.1f};
+    float downTime = 0.125f;
+    Vector3 downVector{1, 1, 1};
+    Ease easeType = Ease::InOutSine;
+};
+
+// Puts special tiles in place of ordinary ones: prizes, boosters, what comes with a continue, and the final party's.
 namespace TriggersInstantiationUtils {
 
-std::vector<Match3BoardPiece*> CalculateCandidateBoardPieces();
+using Candidates = std::vector<Ref<Match3BoardPiece>>;
 
-// Taken out of the list. Null when that is empty.
-Match3BoardPiece* GetRandomBoardPiece(std::vector<Match3BoardPiece*>& pieces);
+bool IsCandidate(const Match3BoardPiece* piece);    // it holds a plain tile that one hit would clear
+Candidates CalculateCandidateBoardPieces();
+
+// Taken out of the list. Null when none of it is a candidate any more.
+Match3BoardPiece* GetRandomBoardPiece(Candidates& pieces);
+
+void LaunchSpawnTween(SceneObject& tile, const SpawnTween& popIn = {});
 
 // The old tile goes without counting as destroyed, and the new one pops up. Null when the board has none of that kind.
 DefaultTile* Replace(Match3BoardPiece& piece, TileType type);

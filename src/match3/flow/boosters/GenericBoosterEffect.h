@@ -1,0 +1,44 @@
+#pragma once
+
+#include "data/BoardTypes.h"
+#include "data/RewardTypes.h"
+#include "engine/base/DataAssets.h"
+#include "match3/flow/boosters/BoosterGameConfig.h"
+
+namespace game {
+
+// What a booster does at the start of a level: the special tiles that it brings, and whatever it changes after that.
+struct GenericBoosterEffect : DataAsset {
+    struct TileSpawnByType {
+        TileType tileType = TileType::NORMAL;
+        int num = 0;
+        static constexpr auto Fields() {
+            return std::tuple(Field("tileType", &TileSpawnByType::tileType), Field("num", &TileSpawnByType::num));
+        }
+    };
+
+    virtual void Execute() const {}    // when its tiles are there
+
+    BoosterType boosterType = BoosterType::None;
+    std::vector<TileSpawnByType> tileSpawnByTypeList;
+    static constexpr auto Fields() {
+        using G = GenericBoosterEffect;
+        return std::tuple(Field("boosterType", &G::boosterType), Field("tileSpawnByTypeList", &G::tileSpawnByTypeList));
+    }
+};
+
+// For the rest of the level every disc that is set off sends several.
+struct DiscBoosterEffect : GenericBoosterEffect {
+    void Execute() const override {
+        if (BoosterGameConfig::IsInstanceValid())
+            BoosterGameConfig::Instance()->airplaneMultiplier = airplaneMultiplier;
+    }
+
+    int airplaneMultiplier = 2;
+    static constexpr auto Fields() {
+        return std::tuple_cat(GenericBoosterEffect::Fields(),
+                              std::tuple(Field("airplaneMultiplier", &DiscBoosterEffect::airplaneMultiplier)));
+    }
+};
+
+}    // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "match3/flow/logic/TriggersInstantiationUtils.h"
+
+namespace game {
+
+// Has special tiles fly onto the board one after the other, each to another plain tile, which it replaces.
+class TileDelivery {
+public:
+    Routine Prepare();       // finds the cells, once the board has settled: a tutorial's last move may still be at work
+    bool HasRoom() const;    // none is left in a level that has ended
+
+    // Without a flyer the tile is there at once. The event is raised when it is.
+    Routine Deliver(TileType type, const SceneObject* flyer, Vector3 from, const Event<DefaultTile&>* onPlaced);
+
+private:
+    TriggersInstantiationUtils::Candidates candidates;
+};
+
+}    // namespace game

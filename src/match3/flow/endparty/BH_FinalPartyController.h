@@ -1,0 +1,86 @@
+#pragma once
+
+#include "data/AssetReferences.h"
+#include "match3/flow/logic/TriggersInstantiationUtils.h"
+
+namespace game {
+
+class Match3BoardElement;
+
+// The party after a win. Its animator leads through it: a prologue, the level's coins, and then the specials go off,
+// each move that is left becomes a new one, and those go off too. Each throws a coin, but that is only a show: the win
+// pays what CalculateExtraCoins has said.
+class BH_FinalPartyController : public Component {
+public:
+    struct ComboTileSpawnTileByNum {
+        int numSpawn = 0;    // once so many have been carried
+        std::vector<TileType> comboTileSpawnTypeList;
+    };
+
+    void Init();    // also while its object is inactive, as is the next one
+
+    // For the specials and the moves that are left. Once the party has begun to use them up, for those that it found.
+    int CalculateExtraCoins();
+
+    // Without free fall the board is left as it is. A filter that isn't empty names the only kinds to be carried.
+    void Launch(int levelCoins, bool spawnComboTiles, std::vector<TileType> spawnComboTypeFilterList);
+    void FinishParty(bool forceFinish);
+    void Skip() { FinishParty(true); }
+
+    Event<> OnFinalPartyFinished;
+    Event<int> OnCoinsArrived;    // at the counter
+    bool isRunning = false;
+
+    std::string triggerLaunchFinalParty = "launch";
+    std::string triggerAfterPrologue = "baseCoinsEndTravel";
+    std::string triggerBoostersCoinsFinished = "comboTilesCoinsFinished";
+
+    // ---- Coins
+    std::vector<Ref<SceneObject>> coinsInitPos;    // a label with the level's coins starts at each
+    Ref<SceneObject> coinsDestinationPos;
+    Template coinWinCondition, coinComboTile;
+    Ref<SceneObject> parentForCoinWinCondition;          // of all labels
+    float waitTimeBeforeLaunPopupWithoutBonus = 1.5f;    // in place of the flight of no coins
+
+    // ---- Specials
+    Ref<SceneObject> comboInitPos;
+    Template spawnComboTile;
+    std::vector<ComboTileSpawnTileByNum> comboTileList;
+    SpawnTween popIn;
+    float timeBetweenTilesSpawning = 1;
+    float timeBetweenTilesDestruction = 1;
+    float timeDisableCombos = 3;           // from the first of the last passes, so that they come to an end
+    float maxPendingActionsTimeout = 5;    // a longer wait for the board is logged
+
+    Ref<SceneObject> tapToSkipBtn;
+    std::vector<Ref<SceneObject>> winVFX;
+    std::string tagCameraFX = "CameraFX";
+
+private:
+    void OnPrologueEndHandler();
+    void OnPartyDogStartHandler();
+    void SpawnCoinOnAnyCombotileDestroyed(Match3BoardElement& tile);
+    void SpawnCoins(const SceneObject& label, Vector3 from, int amount);
+    void SetTriggerAfterPrologue();
+
+    Routine Celebrate();
+    Routine SetOffAll(float pause);
+    Routine SpendMoves();
+    void SendCarrier(Match3BoardPiece& piece);
+    void PlaceSpecial(Match3BoardPiece* piece);
+    std::vector<TileType> AllowedKinds() const;
+    void ClearTheAir();
+
+    int extraCoinEachComboTile = 0, extraCoinComboTilePerMovement = 0;
+    int levelBaseCoins = 0, remainingMoves = 0, extraCoins = 0;
+    bool wasLaunched = false, spawnsComboTiles = false;
+    std::vector<TileType> typeFilter;
+    int numComboTilesCreated = 0;
+    int currentSpawners = 0;                   // carriers on their way
+    std::vector<Ref<SceneObject>> inTheAir;    // carriers and labels
+    RoutineHandle party;
+    Connections behaviours;
+    Connection coinsForSpecials;
+};
+
+}    // namespace game

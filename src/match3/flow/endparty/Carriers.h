@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "match3/flow/boosters/Flyer.h"
+
+#include <functional>
+
+namespace game {
+
+class Match3BoardPiece;
+
+// Flies to the cell where a party is about to put a special.
+class PartyCarrier : public Flyer {
+public:
+    Event<Match3BoardPiece*, PartyCarrier&> OnBoardpieceReached;    // null when the board has gone meanwhile
+
+    Vector3 fromPosition, toPosition;
+    Ref<Match3BoardPiece> boardPieceToPosition;
+
+    void Aim(Vector3 from, Match3BoardPiece& piece);
+};
+
+// That of the plain party, on a curve.
+class FinalPartySpawnComboTraveller : public PartyCarrier {
+public:
+    void Init(std::function<void()> onFinish);
+};
+
+// That of the game's own party.
+class FinalPartySpawnComboTileBehaviour : public PartyCarrier {
+public:
+    static inline Event<> OnTriggerCreated;
+
+    void Init();
+};
+
+}    // namespace game

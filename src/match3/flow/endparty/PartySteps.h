@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/scene/Component.h"
+#include "match3/board/TileList.h"
+
+namespace game {
+
+class Match3BoardPiece;
+
+// What the parties at the end of a level have in common. Each step is new work for the board, so that its spawners
+// don't give up however long the party is.
+namespace PartySteps {
+
+TileList GetRemainingCombos();    // the specials in play, row by row
+bool CanSetOffAny();              // some cells keep their tile whatever hits it
+
+// Those that are still there when it is their turn.
+Routine SetOffOneByOne(Component* source, TileList specials, float pause);
+
+// From then on matches on the board that is in play now make no specials.
+Routine DisableCombosAfter(float seconds);
+
+bool CanTakeSpecial(const Match3BoardPiece* piece);
+
+}    // namespace PartySteps
+
+}    // namespace game

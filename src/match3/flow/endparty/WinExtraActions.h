@@ -1,0 +1,57 @@
+#pragma once
+
+#include "match3/board/TileList.h"
+#include "match3/engine/spawn/TileSpawnRule.h"
+#include "match3/flow/endparty/WinExtraAction.h"
+
+namespace game {
+
+class AbstractLoseCondition;
+
+// The game's own: the party with its coins, as the level's entry in the catalogue wants it.
+class BH_WinExtraAction : public WinExtraAction {
+protected:
+    void DoActions(Finish finish) override { StartRoutine(WaitForParty(std::move(finish))); }
+
+private:
+    Routine WaitForParty(Finish finish);
+};
+
+// The plain party, on the boards that ask for one.
+class FinalPartyWinExtraAction : public WinExtraAction {
+public:
+    float timeToEndWhenNotEnabled = 1;
+
+protected:
+    void DoActions(Finish finish) override;
+    virtual Routine WaitForParty(Finish finish);
+    virtual Routine WaitInstead(Finish finish);
+};
+
+// Spends each move or second that is left on a tile of its rule, and then destroys those one by one.
+class ExtraMovesWinExtraAction : public WinExtraAction {
+public:
+    std::optional<game::TileSpawnRule> TileSpawnRule;    // without one there is no bonus
+    bool ShowRemovedTileDestroyEffect = true;
+    bool DestroyAllCombos = true;              // first those that are on the board
+    bool WaitForStableBoardToFinish = true;    // but no longer than the next one
+    float AutoFinishTime = 2;
+    float TimeBetweenSpawns = 0.5f, TimeBetweenDestroys = 0.5f;
+
+protected:
+    void Init() override;
+    void DoActions(Finish finish) override;
+    virtual bool IsValid(const AbstractLoseCondition* limit) const;
+    virtual int GetTilesToSpawnCount(AbstractLoseCondition& limit) const;
+    virtual void SubstractMove(AbstractLoseCondition& limit);
+    virtual Routine PlayBonus(Finish finish);
+
+private:
+    Routine SpawnTiles();
+    Routine DestroyTiles();
+
+    Ref<AbstractLoseCondition> LoseCondition;
+    TileList TilesToDestroy;
+};
+
+}    // namespace game
