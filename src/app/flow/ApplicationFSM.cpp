@@ -9,6 +9,9 @@
 #include "engine/base/Strings.h"
 #include "engine/base/TypeName.h"
 #include "home/flow/HomeTutorialManager.h"
+#include "match3/flow/logic/Blackboard.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
@@ -23,6 +26,13 @@ static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<
 void SceneState::Enter(const Parameters* /*parameters*/) {
     Session().Scene = scene;
     The<Scenes>().Load("Loading", LoadMode::Add);
+}
+
+void HomeState::Enter(const Parameters* parameters) {
+    SceneState::Enter(parameters);
+    int nextLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
+    if (auto* levels = Blackboard::Instance())
+        levels->LoadNextLevel(Service<LevelGameManagerService>().GetLevel(nextLevel));
 }
 
 void LoadingScreenState::Enter(const Parameters* parameters) {

@@ -27,6 +27,7 @@ public:
 class HomeState : public SceneState {
 public:
     HomeState() : SceneState("HomeResort2D") { recursiveState = true; }    // the yard can be loaded anew
+    void Enter(const Parameters* parameters) override;                     // and reads the next level ahead
 };
 
 // Goes on at once to the state that it is handed.

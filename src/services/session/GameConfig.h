@@ -15,6 +15,7 @@ public:
     int blockLevelInfoCloseUntil = 3;               // until this level its window can't be closed
     std::vector<int> extraMovesContinues;           // by how often the level was continued; the last one repeats
     std::vector<TileType> specialTilesContinues;    // likewise; NORMAL is none
+    int extraSecondsContinue = 15;                  // in place of the moves, against the clock
     int quantityBuyLives = 5;
     Cost costBuyLives{.hardCoins = 9};
     int InitialCoins = 100;
@@ -34,7 +35,8 @@ public:
         return std::tuple(
             Field("blockLevelInfoCloseUntil", &G::blockLevelInfoCloseUntil),
             Field("extraMovesContinues", &G::extraMovesContinues),
-            Field("specialTilesContinues", &G::specialTilesContinues), Field("quantityBuyLives", &G::quantityBuyLives),
+            Field("specialTilesContinues", &G::specialTilesContinues),
+            Field("extraSecondsContinue", &G::extraSecondsContinue), Field("quantityBuyLives", &G::quantityBuyLives),
             Field("costBuyLives", &G::costBuyLives), Field("InitialCoins", &G::InitialCoins),
             Field("InitialPremiumCoins", &G::InitialPremiumCoins), Field("InitialLives", &G::InitialLives),
             Field("IpadGameCameraSize", &G::IpadGameCameraSize),

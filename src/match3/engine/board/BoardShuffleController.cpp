@@ -117,6 +117,11 @@ static bool CanHaveMatches() {
     return std::ranges::any_of(tiles, [&](auto& entry) { return finder && entry.second >= finder->MinTiles(); });
 }
 
+bool BoardShuffleController::CanPlayGoOn() {
+    return std::ranges::any_of(BoardPieces(), HoldsUsableSpecial) || HasPossibleMatches() ||
+           (Match3BoardGameLogic::BoardReshuffleEnabled() && CanHaveMatches());
+}
+
 static bool CanBeShuffled(const Match3BoardPiece* piece) {
     return piece->Tile() && piece->Tile()->canBeMovedOnReshuffle;
 }
@@ -172,8 +177,9 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
         co_await Reshuffle(std::move(onFinishReshuffle));
         if (!paused && FindMatches()) {
             StabilityChecker::Instance()->ResumeWork();
-            Match3BoardGameLogic::TryCheckStableBoard();    // which destroys them
-        } else reshufflesInARow = 0;
+            Match3BoardGameLogic::TryCheckStableBoard();                         // which destroys them
+        } else if (isStuck && !paused && IsBoardReadyToCheck()) CheckBoard();    // tiles have fallen meanwhile
+        else reshufflesInARow = 0;
     }
     Log("Board Safe");
 }

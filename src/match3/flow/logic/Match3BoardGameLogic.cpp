@@ -27,6 +27,7 @@
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/DifficultyBias.h"
+#include "match3/flow/logic/Match3Utils.h"
 #include "match3/flow/logic/TriggersInstantiationUtils.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/levels/EndlessModeManagerService.h"
@@ -111,6 +112,8 @@ static int CurrentLevel() {
 
 void Match3BoardGameLogic::StartGame(int nRetries) {
     Retries = nRetries;
+    auto* endlessMode = FindService<EndlessModeManagerService>();
+    isEndlessMode = endlessMode && endlessMode->IsEndlessMode();
     phase = EndPhase::Playing;
     IsGameOver(false);
     StabilityChecker::Instance()->ResetLock();
@@ -131,15 +134,8 @@ void Match3BoardGameLogic::StartGame(int nRetries) {
 
 // What was published for a level goes before its file.
 static int PublishedMoves() {
-    if (auto* remote = FindService<RemoteConfigManager>())
-        for (auto& entry : remote->GetLevelMovements())
-            if (entry.Level == CurrentLevel()) return entry.Movements;
-    return -1;
-}
-
-static bool IsPlayedInEndlessMode() {
-    auto* endlessMode = FindService<EndlessModeManagerService>();
-    return endlessMode && endlessMode->IsEndlessMode();
+    auto* remote = FindService<RemoteConfigManager>();
+    return remote ? Match3Utils::ReturnMovementsOfLevel(CurrentLevel(), remote->GetLevelMovements()) : -1;
 }
 
 void Match3BoardGameLogic::SetUpMoves() {
@@ -151,7 +147,7 @@ void Match3BoardGameLogic::SetUpMoves() {
     limit->MovesLeft += extraMoves;
     limit->MaxMoves += static_cast<float>(extraMoves);
     auto& fewer = LevelBoardData->InfiniteModeInfo;
-    if (IsPlayedInEndlessMode() && Switches() && Switches()->UsedInInfiniteMode)
+    if (isEndlessMode && Switches() && Switches()->UsedInInfiniteMode)
         limit->MovesLeft -= The<Random>().Range(fewer.minValue, fewer.maxValue + 1);
 }
 
@@ -205,12 +201,14 @@ Routine Match3BoardGameLogic::StopCurrentBoard() {
 
 void Match3BoardGameLogic::InitCurrentBoard() {
     if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = false;
+    StabilityChecker::Instance()->BeginWork();
     auto& board = *CurrentBoardData;
     board.Host().Active(true);
     board.InitComponent();
     if (auto* limit = CurrentLoseCondition()) {
         limit->Host().Active(true);
         limit->Pause(true);
+        conditions += limit->OnNewMove.Subscribe([this] { OnNewMove.Raise(); });
         conditions += limit->OnLoseChecked.Subscribe([this] { FinishGame(false); });
         if (IsGlobalLoseCondition() && !std::exchange(initializedGlobalLoseCondition, true)) limit->InitComponent();
     }
@@ -372,7 +370,7 @@ Routine Match3BoardGameLogic::ManageGameEnd() {
 void Match3BoardGameLogic::WinGame() {
     phase = EndPhase::WinPending;
     if (auto* limit = CurrentLoseCondition()) limit->DoWin();
-    ExecuteExtraActionToDo(IsPlayedInEndlessMode() ? Template() : WinExtraActionToDo, [self = Ref(this)] {
+    ExecuteExtraActionToDo(isEndlessMode ? Template() : WinExtraActionToDo, [self = Ref(this)] {
         if (!self) return;
         self->phase = EndPhase::Won;
         self->OnWinFinished.Raise();
@@ -441,6 +439,7 @@ void Match3BoardGameLogic::Restart() {
     phase = EndPhase::Playing;
     IsGameOver(false);
     StabilityChecker::Instance()->ResetLock();
+    StabilityChecker::Instance()->BeginWork();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
     CallLater(0, [this] { CatchUpWithGoal(); });    // who continues listens for the end again only after this call

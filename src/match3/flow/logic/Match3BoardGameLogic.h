@@ -44,6 +44,7 @@ public:
     static inline Event<> OnRestartGame;    // after a continue
     static inline Event<DefaultTile&> OnNewTriggerCreatedByContinue;
 
+    Event<> OnNewMove;                      // of whichever limit is in force, before its other listeners
     Event<BoardData&> OnWinBoard;           // its goal is met
     Event<> OnWinPending, OnLosePending;    // decided; the level ends when the board has settled
     Event<> OnWinFinished, OnLoseFinished;
@@ -63,6 +64,7 @@ public:
     void LoadLevel();
     void ShowHideBoard(bool show);
     void StartGame(int nRetries);
+    bool IsEndlessMode() const { return isEndlessMode; }    // at the start: winning the last level opens that mode
 
     // ---- Boards
     int CurrentBoardCount() const { return currentBoardIndex + 1; }
@@ -86,6 +88,8 @@ public:
     // ---- The end
     void FinishGame(bool win);
     EndPhase Phase() const { return phase; }
+    bool IsWon() const { return phase == EndPhase::WinPending || phase == EndPhase::Won; }
+    bool IsGoalMet() const;    // of this board, also before it has reported
     bool IsGameOver() const { return isGameOver; }
     void IsGameOver(bool value);    // switches the board's input off and on
     bool HasWinExtraActions() const { return WinExtraActionToDo; }
@@ -139,7 +143,6 @@ private:
     void SetUpMoves();
     void AnyElementDestroyed(Match3BoardElement& boardElement);    // counts for the micro-quest
 
-    bool IsGoalMet() const;
     void CatchUpWithGoal();
     void OnWinChecked();
     bool GoesOnWithNextBoard() const;
@@ -152,7 +155,7 @@ private:
     int currentBoardIndex = -1;
     bool initializedGlobalLoseCondition = false;
     EndPhase phase = EndPhase::Playing;
-    bool gameHasStarted = false, isGameOver = false;
+    bool gameHasStarted = false, isEndlessMode = false, isGameOver = false;
     RoutineHandle boardChange, lossDecision, gameEnd;
     Connections conditions;    // of the current board
 };

@@ -2,10 +2,10 @@
 
 #include "app/services/ServiceLocator.h"
 #include "data/FindEntry.h"
-#include "data/RemoteRecords.h"
 #include "engine/base/Strings.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
 #include "services/analytics/AnalyticsService.h"
+#include "services/config/RemoteConfigManager.h"
 
 namespace game::Match3Utils {
 

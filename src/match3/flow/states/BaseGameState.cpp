@@ -1,0 +1,73 @@
+#include "BaseGameState.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/services/TimeManagerService.h"
+#include "liveops/events/SinglePlayerEventsService.h"
+#include "match3/board/play/TilePlayerInput.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/flow/states/GameFSM.h"
+#include "match3/flow/statistics/GameStatsCollector.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/config/RemoteConfigManager.h"
+#include "services/economy/InGameRetriesManagerService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
+
+namespace game {
+
+void BaseGameState::Enter(const Parameters* parameters) {
+    FSMState::Enter(parameters);
+    if (fsm->GetPreviousState() != exitState) enterState = fsm->GetPreviousState();
+}
+
+void BaseGameState::Exit(FSMState* nextState) {
+    listening = {};
+    exitState = nextState;
+    FSMState::Exit(nextState);
+}
+
+// ---- This level
+
+GameFSM& BaseGameState::GameFsm() const { return static_cast<GameFSM&>(*fsm); }
+const LevelGame& BaseGameState::CurrentLevel() const { return *GameFsm().currentLevel; }
+CurrentLevelData& BaseGameState::CurrentLevelInfo() const { return GameFsm().gameStatsCollector->currentLevelInfo; }
+bool BaseGameState::HasMoved() const { return CurrentLevelInfo().userMoves != 0; }
+
+void BaseGameState::BlockTileTap() const { GameFsm().tilePlayerInput->Enabled(false); }
+void BaseGameState::UnblockTileTap() const { GameFsm().tilePlayerInput->Enabled(true); }
+
+void BaseGameState::NoteLevelEnd() const {
+    CurrentLevelInfo().progressLevel = Logic().GetLevelProgress(true);
+    CurrentLevelInfo().quantityBuyLives = GameConfig().quantityBuyLives;
+}
+
+bool BaseGameState::SpendLife(const std::string& source) const {
+    bool isSpent = !Lives().LifeWasRestored() && !Lives().InfiniteLivesActivated();
+    Lives().LiveSubtracted(false);
+    if (isSpent) Record(AnalyticEvents::SpendEnergy(1, source + CurrentLevelInfo().levelName));
+    return isSpent;
+}
+
+// ---- The game
+
+Match3BoardGameLogic& BaseGameState::Logic() { return *Match3BoardGameLogic::Instance(); }
+const GameConfig& BaseGameState::GameConfig() { return Service<GameConfigReaderService>().GameConfig(); }
+GameSessionData& BaseGameState::Session() { return *GameSessionData::Find(); }
+SavegameManagerService& BaseGameState::Progress() { return Service<SavegameManagerService>(); }
+LivesManagerService& BaseGameState::Lives() { return Service<LivesManagerService>(); }
+InGameRetriesManagerService& BaseGameState::Retries() { return Service<InGameRetriesManagerService>(); }
+SinglePlayerEventsService& BaseGameState::Events() { return Service<SinglePlayerEventsService>(); }
+
+void BaseGameState::Record(AnalyticGameEvent&& event) {
+    Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
+}
+
+bool BaseGameState::HaveGemsDiscount() {
+    auto& remote = Service<RemoteConfigManager>();
+    return Service<TimeManagerService>().AreWeOnTimeSpan(remote.GetStringValue(RemoteConfigStrings::ShopSalesStartDate),
+                                                         remote.GetStringValue(RemoteConfigStrings::ShopSalesEndDate));
+}
+
+}    // namespace game

@@ -1,0 +1,252 @@
+#include "GameFSM.h"
+
+#include "app/events/GameEvents.h"
+#include "app/flow/ApplicationFSM.h"
+#include "app/overlay/LoadingFXController.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "app/splash/AccountStates.h"
+#include "app/startup/InitGameLoader.h"
+#include "engine/base/Strings.h"
+#include "liveops/events/SinglePlayerEventsService.h"
+#include "match3/board/play/TileMovementService.h"
+#include "match3/board/play/TilePlayerInput.h"
+#include "match3/board/queries/MosraUtils.h"
+#include "match3/board/setup/LevelLoader.h"
+#include "match3/engine/matches/BalloonMatchRules.h"
+#include "match3/flow/boosters/BoosterController.h"
+#include "match3/flow/boosters/StreakPrizesInstantiationController.h"
+#include "match3/flow/endparty/BH_FinalPartyController.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/flow/statistics/GameStatsCollector.h"
+#include "match3/presentation/camera/BH_BGsController.h"
+#include "match3/presentation/camera/BH_BoardCameraController.h"
+#include "match3/presentation/hud/GameHUD.h"
+#include "match3/presentation/hud/GameUIController.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/analytics/QuitGameLevelSaver.h"
+#include "services/device/NotificationSenderService.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/InGameRetriesManagerService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/LeaderboardService.h"
+#include "ui/popups/dogparty/UnlockedDogPartyController.h"
+
+namespace game {
+
+// ---- The start
+
+void GameFSM::OnStart() {
+    Owner = this;
+    fsmName = "Game FSM";
+    auto* session = GameSessionData::Find();
+    if (session && session->previousSceneType != SceneType::None) InitializeFSM();
+    else Keep(initializeGameInAnyScene->OnInitializationFinished.Subscribe(this, &GameFSM::InitializeFSM));
+}
+
+void GameFSM::AddStates() {
+    for (FSMState* state : std::initializer_list<FSMState*>{&loadingState,
+                                                            &startLevel,
+                                                            &currentlyPlayingState,
+                                                            &settingsState,
+                                                            &playgroundHardCoinsShopState,
+                                                            &loseState,
+                                                            &saveProgressionOnlineModeState,
+                                                            &normalModeWinState,
+                                                            &endlessModeWinState,
+                                                            &outOfMovesState,
+                                                            &quittingGameState,
+                                                            &retryLevelState,
+                                                            &exitLevelState,
+                                                            &exitLevelConfirmationState,
+                                                            &noMoreLivesState,
+                                                            &inGameTutorialState,
+                                                            &buyPowerUpShopState,
+                                                            &executeBoosterState,
+                                                            &executeStreakPrizeState,
+                                                            &boosterShopState})
+        AddFSMState(*state);
+}
+
+// Where nobody has chosen a level it is the player's next one, and behind the last one any of the endless mode.
+static const LevelGame* ChooseLevel(GameSessionData& session) {
+    auto& levels = Service<LevelGameManagerService>();
+    if (session.CurrentLevel < 1) session.CurrentLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
+    if (!levels.GetLevel(session.CurrentLevel))
+        session.CurrentLevel = MosraUtils::GetRandomElement(levels.GetIdLevelsForInfiniteMode());
+    return levels.GetLevel(session.CurrentLevel);
+}
+
+void GameFSM::InitializeFSM() {
+    currentLevel = ChooseLevel(*GameSessionData::Find());
+    if (!currentLevel) throw std::runtime_error("[GameFSM] There is no level to play");
+    Service<LeaderboardService>().RetrievedAmountInLevel = 0;    // what a lost attempt has gathered is lost with it
+    AddStates();
+    bhBGsController->Init();
+    gameUIController->Init();
+    gameStatsCollector->Init();
+    finalPartyController->Init();
+    bhBoardCameraController->Init();
+    gameHUD = The<Scenes>().FindFirst<GameHUD>();
+    ChangeState(&loadingState);
+
+    auto& logic = *Match3BoardGameLogic::Instance();
+    logic.Init();
+    logic.SetLevelLoader(*The<Scenes>().FindFirst<LevelLoader>());
+    logic.LoadLevel();
+    logic.ShowHideBoard(true);
+    logic.StartGame(Service<InGameRetriesManagerService>().GetLevelRetriesInTotal().nRetries);
+    tilePlayerInput->EnableInput();
+
+    PostSound("PlayMusicGameplay");
+    AddSoundReactions();
+    streakPrizesInstantiationController->Init();
+    boosterController->Init();
+}
+
+void GameFSM::AddSoundReactions() {
+    auto& swaps = *Match3BoardGameLogic::Instance()->TileMovementService;
+    Keep(swaps.OnUserStartedTilesSwitch.Subscribe([](auto&, auto*) { PostSound("TileSwitch"); }));
+    Keep(MatchRuleBase::OnMatchRuleRaised.Subscribe([](MatchRuleBase& rule, auto&) {
+        if (!dynamic_cast<MatchRuleComboBase*>(&rule)) PostSound("TileMatch");
+    }));
+    Keep(MatchRuleComboBase::OnMatchComboCreated.Subscribe([](MatchRuleBase& rule) {
+        PostSound(dynamic_cast<MatchRuleBalloonPoints*>(&rule) ? rule.matchSound : "TileCreated");
+    }));
+}
+
+// ---- Play
+
+void GameFSM::ArmFirstMoveCharge() {
+    if (!std::exchange(isChargeArmed, true))
+        firstMove = Match3BoardGameLogic::Instance()->OnNewMove.Subscribe(this, &GameFSM::FirstMoveHandler);
+}
+
+void GameFSM::FirstMoveHandler() {
+    if (Match3BoardGameLogic::Instance()->IsInTutorial) return;
+    firstMove.Disconnect();
+    Service<LivesManagerService>().SubtractLive();
+    Service<SinglePlayerEventsService>().FirstMoveMade();
+}
+
+void GameFSM::IncrementDestroyedElementsByRainbowEffect(const IncrementDestroyedElementsByRainbowEffectEvent& event) {
+    auto& leaderboard = Service<LeaderboardService>();
+    if (leaderboard.IsPlayerInTournament()) leaderboard.RetrievedAmountInLevel += event.Quantity;
+}
+
+// The comparison with the cloud waits for the yard. Until then the progress is saved on the device alone.
+void GameFSM::OnFocus(bool gained) {
+    if (!currentState) return;
+    if (gained) {
+        UncountAbsence();
+        CheckAccountAfterFocus();
+        return;
+    }
+    Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
+    Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
+    if (gameStatsCollector->currentLevelInfo.userMoves > 0 && !isAttemptOver && !std::exchange(isAbsenceCounted, true))
+        Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
+}
+
+void GameFSM::UncountAbsence() {
+    if (std::exchange(isAbsenceCounted, false)) Service<InGameRetriesManagerService>().DecrementLevelRetriesTotal();
+}
+
+// ---- The end
+
+void GameFSM::EndAttempt() {
+    isAttemptOver = true;
+    firstMove.Disconnect();
+    UncountAbsence();
+}
+
+void GameFSM::GoToQuittingState(QuittingGameState::QuittingReason reason) {
+    ChangeState(&quittingGameState, Parameters{{QuittingGameState::Param::QuittingReason, reason}});
+}
+
+void GameFSM::InitializeDogPartyController(const Dog& dog) {
+    dogUnlocked = &dog;
+    auto& party = Copy(*unlockedDogParty, {-100, 0, -100});
+    party.Active(false);
+    UnlockedDogPartyController = &party.Need<game::UnlockedDogPartyController>();
+    UnlockedDogPartyController->Init(dog);
+}
+
+void GameFSM::ActivateDogPartyController() {
+    UnlockedDogPartyController->Host().Active(true);
+    UnlockedDogPartyController->RunParty();
+}
+
+// ---- What costs something
+
+static void TakeChosenBoosters() {
+    auto& boosters = Service<BoostersService>();
+    for (auto type : GameSessionData::Find()->SelectedBoostersList = boosters.GetSelectedBoosters()) {
+        boosters.BoosterHaveBeenUsedForFirstTime(type);
+        if (!boosters.HasBoosterInfiniteTimeToUse(type)) boosters.UseBoosterCharge(type);
+    }
+    boosters.CleanSelectedBoosters();
+    Service<SavegameManagerService>().Save();
+}
+
+void GameFSM::RetryLevel() {
+    if (isAttemptOver) return;
+    auto& lives = Service<LivesManagerService>();
+    if (lives.GetLives() <= 0 && !lives.InfiniteLivesActivated()) return ChangeState(&noMoreLivesState);
+
+    EndAttempt();
+    currentState->Exit(nullptr);
+    currentState->finalState = true;
+    Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
+    TakeChosenBoosters();
+    GameSessionData::Find()->previousSceneType = SceneType::GameScene;
+    LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [] {
+        PopUpManager::Instance()->Reset();
+        Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState();
+    });
+}
+
+void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {
+    auto& progress = Service<SavegameManagerService>();
+    if (!progress.HasEnoughResources(livesPrice))
+        return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::ExtraLives);
+    progress.SubtractCost(livesPrice);
+    Service<LivesManagerService>().AddLives(livesQuant, false, false);    // which saves both
+    RetryLevel();
+}
+
+void GameFSM::ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice) {
+    auto& progress = Service<SavegameManagerService>();
+    if (progress.PremiumCoins() < extraMovesPrice)
+        return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::Extramoves);
+    progress.PremiumCoins() -= extraMovesPrice;
+    progress.Save();
+    Service<AnalyticsService>().Analytics().RecordEvent(
+        AnalyticEvents::SpendGems(extraMovesPrice, Format("CONTINUE_{0}", currentLevel->id)));
+
+    auto& info = gameStatsCollector->currentLevelInfo;
+    auto& logic = *Match3BoardGameLogic::Instance();
+    logic.UpdateConditions(extraMoves, extraMoves, specialTile, ++info.continues);
+    logic.Restart();
+    Service<InGameRetriesManagerService>().IncrementLevelRetriesForSameRow();
+    QuitGameLevelSaver::SaveEvent(info, false);
+    GoToCurrentlyPlayingState();
+}
+
+void GameFSM::GoToGemShop(PlaygroundHardCoinsShopState::ShopType shopType) {
+    ChangeState(&playgroundHardCoinsShopState, Parameters{{PlaygroundHardCoinsShopState::Params::ShopType, shopType}});
+}
+
+void GameFSM::ShowBuyPowerShop(PowerUpType powerUpType) {
+    ChangeState(&buyPowerUpShopState, Parameters{{BuyPowerUpShopState::Params::PowerUp, powerUpType}});
+}
+
+void GameFSM::BuyBooster(BoosterType boosterType) {
+    ChangeState(&boosterShopState, Parameters{{GameBoosterShopState::Params::BoosterType, boosterType}});
+}
+
+}    // namespace game

@@ -1,0 +1,81 @@
+#include "ShopStates.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "data/FindEntry.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "match3/flow/powerups/BH_PowerUpsViewController.h"
+#include "match3/flow/powerups/PowerUpShopPopup.h"
+#include "match3/flow/states/GameFSM.h"
+#include "services/analytics/AnalyticEvents.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfig.h"
+
+namespace game {
+
+// ---- Boosters
+
+void GameBoosterShopState::Enter(const Parameters* parameters) {
+    BaseGameState::Enter(parameters);
+    if (parameters) boosterType = parameters->Get(Params::BoosterType, boosterType);
+    ChangeToPreviousState();
+}
+
+void GameBoosterShopState::OnBuyHandler(const BoosterPackage& package) {
+    if (!Progress().HasEnoughResources(package.cost)) return ChangeState(&GameFsm().playgroundHardCoinsShopState);
+    Progress().SubtractCost(package.cost);
+    Service<ProductReceivedManagerService>().AddProductReceived(
+        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM,
+                                  .boosterMultiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier()});
+    Progress().Save();
+    ChangeToPreviousState();
+}
+
+// ---- Power-ups
+
+const PowerUpPackage* BuyPowerUpShopState::GetPowerUpPackage(PowerUpType type) {
+    return FindEntry(GameConfig().powerUpPackageCostList, &PowerUpPackage::powerUpType, type);
+}
+
+void BuyPowerUpShopState::Enter(const Parameters* parameters) {
+    BaseGameState::Enter(parameters);
+    if (parameters) powerUpType = parameters->Get(Params::PowerUp, powerUpType);
+    auto* package = GetPowerUpPackage(powerUpType);
+    if (!package) return GameFsm().GoToCurrentlyPlayingState();
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<PowerUpShopPopup>(PopUpType::PowerUpShop);
+    listening += popup.OnBuy.Subscribe(this, &BuyPowerUpShopState::OnBuyHandler);
+    listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
+    popup.Initialize(*package, HaveGemsDiscount());
+    PopUpManager::Instance()->Show(PopUpType::PowerUpShop, false);
+}
+
+void BuyPowerUpShopState::OnBuyHandler(const PowerUpPackage& package) {
+    int price = package.cost.hardCoins;
+    if (Progress().PremiumCoins() < price) return ChangeState(&GameFsm().playgroundHardCoinsShopState);
+    if (price > 0) {
+        Progress().PremiumCoins() -= price;
+        Record(AnalyticEvents::SpendGems(price, "POWERUP_" + package.descriptionName));
+    }
+    Service<ProductReceivedManagerService>().AddProductReceived(package.productReceived,
+                                                                {.itemCollectedSource = ItemCollectedSource::ITEM});
+    Progress().Save();
+    GameFsm().powerUpsViewController->RefreshCharges();
+    GameFsm().GoToCurrentlyPlayingState();
+}
+
+// ---- Gems
+
+void PlaygroundHardCoinsShopState::Enter(const Parameters* parameters) {
+    BaseGameState::Enter(parameters);
+    ChangeToPreviousState();
+}
+
+void PlaygroundHardCoinsShopState::OnCloseBuySuccess() {
+    auto& machine = GameFsm();
+    if (enterState == &machine.outOfMovesState) machine.outOfMovesState.OnContinueHandler();
+    else if (enterState == &machine.noMoreLivesState) machine.noMoreLivesState.OnBuyLives();
+    else ChangeToPreviousState();
+}
+
+}    // namespace game

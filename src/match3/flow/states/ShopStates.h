@@ -1,0 +1,51 @@
+#pragma once
+
+#include "data/RewardTypes.h"
+#include "match3/flow/states/BaseGameState.h"
+
+namespace game {
+
+struct BoosterPackage;
+struct PowerUpPackage;
+
+// Sells a package of one booster, and returns to the window that it was chosen in.
+class GameBoosterShopState : public BaseGameState {
+public:
+    enum class Params { BoosterType };
+
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void OnBuyHandler(const BoosterPackage& package);
+
+    BoosterType boosterType = BoosterType::None;    // stays for the return from the gem shop
+};
+
+// Sells a package of one power-up, and returns to play.
+class BuyPowerUpShopState : public BaseGameState {
+public:
+    enum class Params { PowerUp };
+
+    void Enter(const Parameters* parameters) override;
+    static const PowerUpPackage* GetPowerUpPackage(PowerUpType type);    // or null
+
+private:
+    void OnBuyHandler(const PowerUpPackage& package);
+
+    PowerUpType powerUpType = PowerUpType::ColourBall;    // likewise
+};
+
+// Sells gems to a player who can't pay for something, and goes on with that.
+class PlaygroundHardCoinsShopState : public BaseGameState {
+public:
+    enum class Params { ShopType };
+    enum class ShopType { Extramoves, ExtraLives };
+
+    PlaygroundHardCoinsShopState() { recursiveState = true; }    // the new gems may still be too few
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void OnCloseBuySuccess();
+};
+
+}    // namespace game
