@@ -1,5 +1,5 @@
+#include "data/Dog.h"
 #include "engine/base/Translations.h"
-#include "services/economy/DogCatalogue.h"
 #include "services/shop/InitialPacksService.h"
 #include "tests/liveops/LiveGame.h"
 

@@ -1,5 +1,6 @@
 #include "DogLogic.h"
 
+#include "content/dogs/behaviour/DogGraph.h"
 #include "engine/input/Collider.h"
 #include "engine/rig/Constraints.h"
 #include "engine/scene/SceneObject.h"
@@ -7,6 +8,7 @@
 #include "home/dogs/animator/AnimationEventsHandler.h"
 #include "home/dogs/animator/DogModelParts.h"
 #include "home/dogs/balloons/DogReactionController.h"
+#include "home/dogs/machine/DogFSM.h"
 
 namespace game {
 
@@ -37,9 +39,10 @@ DogController& AddDogLogic(SceneObject& root, const DogRig& rig) {
         dog.lookAtIK->joint = rig.head;
     }
 
-    auto& above = root.AddChild("Reactions");
-    above.LocalPosition({0, rig.height, 0});
-    root.Add<DogReactionController>().reactionsContainer = &above;
+    auto* above = root.FindChild("Reactions");
+    if (!above) (above = &root.AddChild("Reactions"))->LocalPosition({0, rig.height, 0});
+    root.Add<DogReactionController>().reactionsContainer = above;
+    root.Add<DogFSM>().fsmGraph = BuildDogGraph();
     return dog;
 }
 

@@ -2,6 +2,8 @@
 
 #include "app/events/GameEvents.h"
 #include "app/startup/InitGameLoader.h"
+#include "content/dogs/behaviour/DogSigns.h"
+#include "content/dogs/behaviour/YardDogs.h"
 #include "content/popups/PopupFrame.h"
 #include "content/yard/FixedElements.h"
 #include "content/yard/scenery/Landscape.h"
@@ -108,10 +110,7 @@ static void BuildYard(Scene& scene) {
     AddWalkways(logic.container.AddChild("Lanes"));
     AddOpeningEffects(logic.zones, cameras.real.Host());
     AddWindMillSound(scene.Add("Windmill Sound"), cameras.free);
-
-    auto& spawn = scene.Add("New Dog Spawn");
-    spawn.Position(OnGround(newDogPlace));
-    spawn.WorldRotation(Rotation::Yaw(viewAngles.y + 180));
+    AddYardDogs(scene.Add("Dogs"), logic);
 
     auto& machine = scene.Add("Home FSM").Add<HomeFSM>();
     machine.initializeGameInAnyScene = &scene.Add("Loader").Add<InitializeGameInAnyScene>();
@@ -128,6 +127,7 @@ namespace game {
 
 void RegisterYard() {
     RegisterYardLogic();
+    RegisterDogSigns();
     The<Scenes>().Register(6, "HomeResort2D", yard::BuildYard);
 }
 

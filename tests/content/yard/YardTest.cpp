@@ -48,7 +48,7 @@ struct Yard : testing::Test, VisitedYard {
     }
     static bool CanWalkTo(Vector3 point) {
         static constexpr float reach = 0.3f;
-        auto path = The<NavMesh>().CalculatePath(Root("New Dog Spawn").Position(), point);
+        auto path = The<NavMesh>().CalculatePath(yard::OnGround(yard::newDogPlace), point);
         return path.IsComplete() && (path.corners.back() - point).Length() < reach;
     }
 

@@ -4,7 +4,7 @@
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "home/builder/elements/BuilderAnimConfig.h"
-#include "home/dogs/objects/AbstractDogObject.h"
+#include "home/dogs/actor/DogController.h"
 #include "services/save/Savegame.h"
 
 namespace game {
@@ -66,6 +66,8 @@ GridCell BuilderElement::DimensionsAfterNextRotation() const {
     auto now = ActualDimensionsWithRotation();
     return {now.y, now.x};
 }
+
+bool BuilderElement::IsBusyWithDog() const { return DogUsingIt && DogUsingIt->isInteractingWithObjectNow; }
 
 bool BuilderElement::IsInUnlockedZone(std::span<const AreaName> unlockedAreas) const {
     auto isOpen = [&](AreaName area) { return std::ranges::count(unlockedAreas, area) > 0; };

@@ -53,7 +53,7 @@ public:
     GridCell ActualDimensionsWithRotation() const;
     GridCell DimensionsAfterNextRotation() const;
     bool IsInUnlockedZone(std::span<const AreaName> unlockedAreas) const;
-    bool IsBusyWithDog() const { return static_cast<bool>(DogUsingIt); }    // it can't be lifted then
+    bool IsBusyWithDog() const;    // one is playing with it, not just on its way: it can't be lifted then
 
     Event<> OnCompleteDropAnimation;
 

@@ -7,8 +7,12 @@
 #include "engine/scene/Scenes.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/dogs/animator/AnimationEventsHandler.h"
+#include "home/dogs/balloons/DogBalloon.h"
 #include "home/dogs/balloons/DogReactionController.h"
+#include "home/dogs/balloons/GameCamera.h"
 #include "home/dogs/catalogue/DogsAnimatorsParams.h"
+#include "home/dogs/equipment/DogEquipmentController.h"
+#include "home/dogs/machine/DogFSM.h"
 
 namespace game {
 
@@ -20,6 +24,8 @@ void DogController::OnCreate() {
     animator = Host().FindBelow<Animator>();
     AnimationEventsHandler = Host().FindBelow<game::AnimationEventsHandler>();
     navMeshAgent = Host().Find<NavMeshAgent>();
+    dogEquipmentController = Host().Find<DogEquipmentController>();
+    dogFsm = Host().Find<DogFSM>();
     if (!animator) return;
 
     animator->keepsState = true;
@@ -75,6 +81,65 @@ void DogController::AddShadow() {
 
 void DogController::OnDestroy() {
     if (dogShadow) dogShadow->Destroy();
+    if (dogBalloon) dogBalloon->Host().Destroy();
+    if (dogBalloonThoughts) dogBalloonThoughts->Host().Destroy();
+}
+
+void DogController::Init() {
+    if (dogEquipmentController && !avoidEquipmentController) dogEquipmentController->Init();
+    gameCamera = FindGameCamera();
+    if (!gameCamera) return;
+    RestoreNavMeshAgent();
+    navMeshAgent->Warp(Host().Position());
+    ActivateThoughts(true);
+}
+
+void DogController::InitFSM(bool forNewDog) { dogFsm->Init(forNewDog); }
+
+bool DogController::IsVisible() const {
+    constexpr float radius = 1;
+    if (!gameCamera) return true;
+    Vector2 view = Vector2(gameCamera->Aspect(), 1) * gameCamera->size;
+    Vector2 off = (gameCamera->ViewportPoint(Host().Position()) - Vector2(0.5f, 0.5f)) * view * 2;
+    return std::abs(off.x) <= view.x + radius && std::abs(off.y) <= view.y + radius;
+}
+
+// ---- Pausing
+
+void DogController::Pause(bool hideDogs) {
+    ActivateThoughts(false);
+    if (!IsPausable || IsHidden()) return;
+    pause = hideDogs ? PauseKind::Hidden : PauseKind::Frozen;
+    Freeze(!hideDogs);
+    SetTrigger(DogsAnimatorsParams::cancelAnimationTrigger);
+    SetTrigger(DogsAnimatorsParams::exitLoop);
+    if (!hideDogs) return;
+    if (dogShadow) dogShadow->Active(false);
+    dogFsm->ReleaseObject();
+    StartRoutine(dogFsm->GoToPauseState(hideDogs));
+}
+
+void DogController::Resume(bool showDogs) {
+    if (IsHidden() && !showDogs) return;
+    ActivateThoughts(true);
+    if (IsFrozen()) {
+        pause = PauseKind::None;
+        Freeze(false);
+    } else if (IsHidden()) {
+        pause = PauseKind::None;
+        dogFsm->ResumeAfterPause();
+        if (dogShadow) dogShadow->Active(true);
+    }
+}
+
+void DogController::Freeze(bool value) {
+    animator->speed = value ? 0 : 1;
+    animator->Enabled(!value);    // or it would still take its transitions
+    navMeshAgent->isStopped = value;
+    if (collisionCollider) collisionCollider->feelsOthers = !value;
+    currentObjectCollision = nullptr;
+    if (value || currentMoveType == MoveType::None) DisableLookAt();
+    else EnableLookAt();
 }
 
 // ---- Objects
@@ -114,7 +179,22 @@ void DogController::StopReaction(DogReactionType reactionType) {
     if (dogReactionController) dogReactionController->StopReaction(reactionType);
 }
 
-void DogController::ActivateThoughts(bool) {}
+void DogController::ActivateThoughts(bool value) {
+    if (dogBalloonThoughts) dogBalloonThoughts->Host().Active(value);
+}
+
+void DogController::HideDogBalloonThoughts() {
+    StopDogBalloonCoroutine();
+    if (dogBalloonThoughts) dogBalloonThoughts->Hide();
+}
+
+void DogController::UnavailableDogBalloonThoughts(DogExitReason reasonType) {
+    LogDebug(Host().name + "Unavailable action: " + std::string(NameOf(reasonType)));
+    if (!dogBalloonThoughts) return;
+    dogBalloonThoughts->Unavailable();
+    StopDogBalloonCoroutine();
+    balloonRoutine = CallLater(dogBalloonThoughts->autoHideTime, [this] { HideDogBalloonThoughts(); });
+}
 
 void DogController::SearchMaterials() {
     materialGhostList.clear();

@@ -20,6 +20,7 @@ struct AdoptedDog;
 class AnimationEventsHandler;
 class DogBalloon;
 class DogBalloonThoughts;
+class DogEquipmentController;
 class DogFSM;
 class DogInteractableDogStateMachine;
 class DogPivot;
@@ -66,6 +67,7 @@ public:
     bool HasArrived() const;                              // and stands
     void CancelMove() { moveRoutine.Stop(); }
     void StopMove();
+    void Halt(int pose = 0);    // stops, looks ahead and takes that pose: 0 stands
     void SetMaxSpeed() { speedLerp = 1; }
 
     // The ground
@@ -77,6 +79,8 @@ public:
     void RestoreAreaMask() { navMeshAgent->areaMask = MaskOf(NavArea::Walkable); }
     AreaMask MaskWithCircuits() const { return navMeshAgent->areaMask | MaskOf(NavArea::Circuit); }
     bool IsPathPossible(Vector3 position) const { return IsPathPossible(position, navMeshAgent->areaMask); }
+    std::optional<float> WayTo(Vector3 position, AreaMask areas) const;    // its length, if one leads right there
+    bool IsOnGround() const;
     static float GetPathLength(const NavMeshPath& path) { return path.Length(); }
 
     // Among what it can reach, through circuits too; the first of equals, or null. Points count as the crow flies,
@@ -165,6 +169,7 @@ public:
     Ref<NavMeshAgent> navMeshAgent;
     Ref<Collider> collisionCollider;    // works while it walks
     Ref<DogReactionController> dogReactionController;
+    Ref<DogEquipmentController> dogEquipmentController;
     Ref<SceneObject> LookAtTarget;
 
     // What the yard gives it
@@ -201,6 +206,7 @@ private:
     void FeelOtherDogs();
 
     void Drive();
+    void KeepOnGround();
     void AimHead();
     void StartMove(MoveType moveType);
     void InitNavMeshAgent();
@@ -215,7 +221,6 @@ private:
     bool NavMeshFinishMoveAndRotation(float degrees) const;
     bool TouchesDogAhead() const;
     bool IsPathPossible(Vector3 position, AreaMask areas) const;
-    std::optional<float> WayTo(Vector3 position) const;
     SceneObject* BestPoint(const AbstractDogObject::Points* points, float sign) const;
 
     void Freeze(bool value);
@@ -232,6 +237,7 @@ private:
     RoutineHandle moveRoutine, balloonRoutine;
     bool updateRotation = true;    // into its way, or else towards `targetRotation`
     Rotation targetRotation;
+    int groundRevision = 0;
     float speedLerp = 0;    // seconds since it set out
     std::optional<LookAtTargetOverride> lookAtTargetOverride;
 

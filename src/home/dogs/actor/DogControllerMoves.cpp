@@ -9,6 +9,7 @@
 namespace game {
 
 static constexpr Vector3 dogForward{0, 0, 1};
+static constexpr float besideGround = 0.35f;    // what lies no farther from it counts as on it
 
 static float DegreesBetween(Rotation a, Rotation b) {
     float dot = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
@@ -19,6 +20,7 @@ static float DegreesBetween(Rotation a, Rotation b) {
 
 void DogController::OnFrame() {
     if (!animator) return;
+    KeepOnGround();
     if (IsPaused()) {
         if (navMeshAgent->IsWorking()) navMeshAgent->NextPosition(Host().Position());
     } else {
@@ -28,6 +30,17 @@ void DogController::OnFrame() {
     }
     enableObstacleSystem = enableObstacleSystem && dogConfig->enableObstacleSystem;
     SetParameter(DogsAnimatorsParams::breaking, breakState);
+}
+
+// One that walks is looked after by its agent. One that stands steps out of what is built on it.
+void DogController::KeepOnGround() {
+    constexpr float reach = 12;
+    auto& ground = The<NavMesh>();
+    if (currentMoveType != MoveType::None || (constraintForCircuitElements && constraintForCircuitElements->IsActive()))
+        return;
+    if (std::exchange(groundRevision, ground.Revision()) == ground.Revision()) return;
+    auto areas = currentBuilderElementInteraction || currentCircuit ? MaskWithCircuits() : navMeshAgent->areaMask;
+    if (auto place = ground.NearestPoint(Host().Position(), areas, reach)) Warp(*place);
 }
 
 void DogController::Drive() {
@@ -96,6 +109,12 @@ void DogController::StopMove() {
         SetParameter(gait, 0);
     if (collisionCollider) collisionCollider->Enabled(false);
     DisableNavMeshAgent();
+}
+
+void DogController::Halt(int pose) {
+    StopMove();
+    DisableLookAt();
+    SetParameter(DogsAnimatorsParams::dogStopState, pose);
 }
 
 void DogController::InitNavMeshAgent() {
@@ -300,9 +319,15 @@ bool DogController::IsPathPossible(Vector3 position, AreaMask areas) const {
     return (enableObstacleSystem && leadsFrom(here + Host().WorldRotation() * dogForward)) || leadsFrom(here);
 }
 
-std::optional<float> DogController::WayTo(Vector3 position) const {
-    auto path = The<NavMesh>().CalculatePath(Host().Position(), position, MaskWithCircuits());
-    return path.IsComplete() ? std::optional(GetPathLength(path)) : std::nullopt;
+std::optional<float> DogController::WayTo(Vector3 position, AreaMask areas) const {
+    auto path = The<NavMesh>().CalculatePath(Host().Position(), position, areas);
+    if (!path.IsComplete()) return {};
+    Vector3 off = path.corners.back() - position;
+    return std::hypot(off.x, off.z) <= besideGround ? std::optional(GetPathLength(path)) : std::nullopt;
+}
+
+bool DogController::IsOnGround() const {
+    return The<NavMesh>().NearestPoint(Host().Position(), allAreas, besideGround).has_value();
 }
 
 // The first with the lowest cost, of those that have one.
@@ -329,7 +354,9 @@ SceneObject* DogController::BestPoint(const AbstractDogObject::Points* points, f
 const DogCatchableObjectConfigByDogSize*
 DogController::GetNearestPossibleInteractionPoint(const DogCatchableObject::Configs& configs) const {
     return Cheapest(configs, [&](auto& config) {
-        return config.interactablePoints.empty() ? std::nullopt : WayTo(config.interactablePoints.front()->Position());
+        return config.interactablePoints.empty()
+                   ? std::nullopt
+                   : WayTo(config.interactablePoints.front()->Position(), MaskWithCircuits());
     });
 }
 
@@ -338,7 +365,7 @@ const DogController::PointInfo* DogController::GetNearestPossibleInteractionPoin
     return Cheapest(points, [&](const PointInfo& point) {
         Vector3 place = point.interactionPointTransform->Position();
         if (objectMightBeOnAir) place.y = 0;
-        return WayTo(place);
+        return WayTo(place, MaskWithCircuits());
     });
 }
 

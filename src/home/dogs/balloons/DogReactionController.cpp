@@ -1,8 +1,8 @@
 #include "DogReactionController.h"
 
 #include "app/sound/ISoundEventListener.h"
-#include "engine/scene/Scenes.h"
 #include "home/dogs/actor/DogController.h"
+#include "home/dogs/balloons/GameCamera.h"
 
 namespace game {
 
@@ -46,10 +46,10 @@ void DogReactionController::StopReaction(DogReactionType reactionType) {
     activeReactions.erase(shown);
 }
 
-void UIDogReaction::OnCreate() { camera = The<Scenes>().FindTagged("GameCamera"); }
+void UIDogReaction::OnCreate() { camera = FindGameCamera(); }
 
 void UIDogReaction::OnLateFrame() {
-    if (camera) Host().WorldRotation(camera->WorldRotation());
+    if (camera) Host().WorldRotation(camera->Host().WorldRotation());
 }
 
 void UIDogReaction::Destroy() {

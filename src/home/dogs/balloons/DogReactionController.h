@@ -5,6 +5,10 @@
 
 #include <map>
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
 class DogController;
@@ -53,7 +57,7 @@ public:
 private:
     static constexpr double longestVanishing = 1;
 
-    Ref<SceneObject> camera;
+    Ref<Camera> camera;
 };
 
 }    // namespace game

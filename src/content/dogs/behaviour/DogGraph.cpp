@@ -1,0 +1,45 @@
+#include "DogGraph.h"
+
+#include "home/dogs/states/circuit/CircuitStates.h"
+#include "home/dogs/states/greeting/InteractionBetweenDogsState.h"
+#include "home/dogs/states/greeting/TwoDogsStates.h"
+#include "home/dogs/states/idle/DogAIState.h"
+#include "home/dogs/states/idle/DogWalkState.h"
+#include "home/dogs/states/idle/PoseStates.h"
+#include "home/dogs/states/idle/SpecialStates.h"
+#include "home/dogs/states/play/ObjectStates.h"
+#include "home/dogs/states/play/PlayStates.h"
+
+namespace game {
+
+template<class... States> static void AddBetween(NodeFSMGraph& graph, NodeFSMState* from, NodeFSMState& to) {
+    auto link = [&](NodeFSMState& state) {
+        if (from) Connect(from->exit, state.enter);
+        Connect(state.exit, to.enter);
+    };
+    (link(graph.Add<States>()), ...);
+}
+
+std::shared_ptr<NodeFSMGraph> BuildDogGraph() {
+    auto made = std::make_shared<NodeFSMGraph>();
+    auto& graph = *made;
+    auto& decision = graph.Add<DogAIState>();
+    auto& orderIsOver = graph.Add<EndInterruptionAction>();
+    Connect(graph.Add<InitState>().exit, decision.enter);
+    Connect(orderIsOver.exit, decision.enter);
+
+    // What a dog chooses by itself leads straight back: the decision has to see what came before it.
+    AddBetween<DogWalkState, DogStandState, DogSitState, DogRestState, DogObjectInteractionAnimationState,
+               InteractionDogMovedByObjectState, InteractionBetweenDogsState, DogBreakState>(graph, &decision,
+                                                                                             decision);
+
+    // What it is told to do.
+    AddBetween<DogCircuitState, DogObjectWithoutInteractionState, DogEnterCircuitElementState, DogCatchObjectState,
+               DogObjectInteractionState>(graph, &graph.Add<DogNewObjectState>(), orderIsOver);
+    AddBetween<DogNewState, DogPauseState, DogNewCircuitState, DogCollisionState, DogGivePawState,
+               DogSpecialAnimationState, DogMovePositionsState, TwoDogsInteractionSourceState,
+               TwoDogsInteractionTargetState>(graph, nullptr, orderIsOver);
+    return made;
+}
+
+}    // namespace game

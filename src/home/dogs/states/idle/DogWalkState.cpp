@@ -1,0 +1,150 @@
+#include "DogWalkState.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "home/builder/building/BuilderController.h"
+#include "home/builder/elements/BuilderElement3D.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/catalogue/DogsAnimatorsParams.h"
+#include "home/dogs/machine/DogChance.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/states/circuit/CircuitStates.h"
+#include "home/dogs/states/idle/PoseStates.h"
+#include "home/dogs/states/play/PlayStates.h"
+
+namespace game {
+
+static constexpr float passageReach = 1.5f;    // from a link's end, within which a dog may step on circuit ground
+static constexpr float playReach = 0.6f;       // from an interaction point
+
+static float SquaredDistanceOnGround(Vector3 a, Vector3 b) { return Vector2(a.x - b.x, a.z - b.z).SquaredLength(); }
+
+void DogWalkState::Enter(const Parameters* parameters) {
+    BaseDogState::Enter(parameters);
+    timeSpentInVerySmallVelocity = 0;
+    targetPosition = {};
+    auto gait = DogMoveType::Normal;
+    if (parameters) {
+        auto* target = parameters->Find<Vector3>(Params::Target);
+        targetPosition = target ? *target : dogFSM().GetRandomPositionInYard(2);
+        auto* given = parameters->Find<DogMoveType>(Params::MoveType);
+        gait = given ? *given : DrawOfTen() <= 7 ? DogMoveType::Run : DogMoveType::Walk;
+    }
+    builderToInteractAfterArriving =
+        Read<std::optional<BuilderInteractionInfo>>(parameters, Params::BuilderElementInfo);
+
+    auto& dog = dogController();
+    walkAudioEventLaunched = dog.dogIsSelected;
+    if (walkAudioEventLaunched) dog.PostSoundEvent("DogWalkStart");
+    dog.HeadFor(targetPosition, gait);
+    Aim();
+}
+
+void DogWalkState::ChangeParameters(Vector3 point, DogMoveType moveType,
+                                    std::optional<BuilderInteractionInfo> builderInfo) {
+    targetPosition = point;
+    builderToInteractAfterArriving = std::move(builderInfo);
+    ChangeMovementType(moveType);
+    dogController().RestoreAreaMask();
+    dogController().navMeshAgent->Destination(point);
+    Aim();
+}
+
+void DogWalkState::ChangeMovementType(DogMoveType moveType) { dogController().currentMoveType = moveType; }
+
+void DogWalkState::Aim() {
+    dogController().isMovingTowardsBuilderObject = builderToInteractAfterArriving.has_value();
+    EntersPassage();
+}
+
+// The ends of a circuit's links lie on ground that dogs keep off on their way elsewhere.
+bool DogWalkState::EntersPassage() {
+    auto& dog = dogController();
+    auto& info = builderToInteractAfterArriving;
+    if (!info || !info->builderElement || !info->builderElement->canBePartOfCircuit ||
+        dog.navMeshAgent->areaMask == dog.MaskWithCircuits() ||
+        SquaredDistanceOnGround(dog.Host().Position(), targetPosition) > passageReach * passageReach)
+        return false;
+    dog.UnlockCircuitMove();
+    return dog.navMeshAgent->Destination(targetPosition);
+}
+
+void DogWalkState::Update() {
+    if (IsStuck()) return GiveUp();
+    if (EntersPassage() || !dogController().HasArrived()) return;
+    dogController().DisableLookAt();
+    if (!builderToInteractAfterArriving) Settle();
+    else if (IsObjectAtHand()) Play(*builderToInteractAfterArriving);
+    else GiveUp();
+}
+
+bool DogWalkState::IsStuck() {
+    if (dogController().animSpeed > 0.1f) timeSpentInVerySmallVelocity = 0;
+    else timeSpentInVerySmallVelocity += The<Clock>().Delta();
+    return timeSpentInVerySmallVelocity > maxSecondsAllowedInVerySmallVelocity;
+}
+
+// Since the dog set out it may have been sold, lifted, moved, walled in or taken by another.
+bool DogWalkState::IsObjectAtHand() const {
+    auto& dog = dogController();
+    Ref<BuilderElement> element = builderToInteractAfterArriving->builderElement;
+    if (!element || (element->DogUsingIt && element->DogUsingIt.Get() != &dog)) return false;
+    if (!builderToInteractAfterArriving->builderElement->isFixedInScenery &&
+        std::ranges::count(builderController().BuilderElementInGridSet(), element) == 0)
+        return false;
+
+    auto isNear = [&](Vector3 point) {
+        return SquaredDistanceOnGround(point, dog.Host().Position()) <= playReach * playReach;
+    };
+    auto* points = element->Host().Find<BuilderInteractionPoints>();
+    if (!points) return isNear(targetPosition);
+    return std::ranges::any_of(points->GetInteractionPointsForDogSize(dog.dogSize), [&](auto& point) {
+        return point.relativePosition == builderToInteractAfterArriving->relativePositionToInteract &&
+               isNear(point.interactionPointTransform->Position());
+    });
+}
+
+Parameters DogWalkState::DrawWait(float longer) const {
+    return {{BaseDogState::Params::WaitUntilNextState, The<Random>().Range(minTimeStopped, maxTimeStopped) + longer}};
+}
+
+void DogWalkState::GiveUp() {
+    if (builderToInteractAfterArriving) dogController().ShowReaction(DogReactionType::Attention);
+    dogFSM().ChangeState(typeid(DogStandState), DrawWait());
+}
+
+void DogWalkState::Settle() {
+    int draw = DrawOfTen();
+    if (draw >= 7) return dogFSM().ChangeState(typeid(DogSitState), DrawWait());
+    if (draw < 4) return dogFSM().ChangeState(typeid(DogStandState), DrawWait());
+    bool sleeps = DrawOfTen() >= 7;
+    auto rest = DrawWait(sleeps ? 10 : 0);
+    rest.Set(DogRestState::Params::LieValue,
+             sleeps ? DogsAnimatorsParams::dogSleepStateValue : DogsAnimatorsParams::dogLieStateValue);
+    dogFSM().ChangeState(typeid(DogRestState), std::move(rest));
+}
+
+void DogWalkState::Play(BuilderInteractionInfo info) {
+    using Ride = InteractionDogMovedByObjectState;
+    if (info.builderElement->objectType != BuilderElement3D::ObjectType::DogIsMovedByThis) {
+        dogFSM().ChangeState(typeid(DogObjectInteractionAnimationState),
+                             Parameters{{DogObjectInteractionAnimationState::Params::BuilderElement, info}});
+    } else if (info.circuit && !info.circuit->firstTimeInCircuit) {
+        dogFSM().ChangeState(typeid(DogNewCircuitState), DogNewCircuitState::TableFor(info.circuit));
+    } else {
+        float seconds = The<Random>().Range(minTimeInLoopFor3PhaseInteraction, maxTimeInLoopFor3PhaseInteraction);
+        dogFSM().ChangeState(typeid(Ride),
+                             Parameters{{Ride::Params::BuilderElement, info}, {Ride::Params::LoopExitTime, seconds}});
+    }
+}
+
+void DogWalkState::Exit(NodeFSMState* nextState) {
+    BaseDogState::Exit(nextState);
+    auto& dog = dogController();
+    if (std::exchange(walkAudioEventLaunched, false)) dog.PostSoundEvent("DogWalkEnd");
+    dog.isMovingTowardsBuilderObject = false;
+    dog.RestoreAreaMask();
+    builderToInteractAfterArriving.reset();
+}
+
+}    // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "home/dogs/machine/BaseDogState.h"
+
+namespace game {
+
+class DogAnimatorStateInOutInformer;
+
+// A state that lasts as long as an animation of one or more phases, each of which makes itself known.
+class AnimatedDogState : public BaseDogState {
+public:
+    void Exit(NodeFSMState* nextState) override;
+
+protected:
+    void StartAnimation(const char* parameter, int value);    // that is 0 again when the state is left
+    virtual void OnPhase(DogAnimatorStateInOutInformer&) {}
+    bool HasAnimationEnded();    // in each step; also when the animator turns out to have none for this
+
+    // The dog's body goes where the carrier goes, until the state is left. Then it is put on the ground: where it is,
+    // or where it was taken up if the animation was broken off.
+    void BeCarriedBy(SceneObject& carrier, Vector3 rotationOffset);
+
+    Ref<DogAnimatorStateInOutInformer> informer;    // of the present phase
+
+private:
+    const char* animationParameter = nullptr;
+    float waited = 0;
+    std::optional<Vector3> takenUpAt;
+};
+
+}    // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "home/dogs/machine/BaseDogState.h"
+#include "home/dogs/objects/DogObjects.h"
+
+// The states that take a dog to an object by what kind of dog object it has.
+namespace game {
+
+// Sends the dog on a walk to a toy, at whose end it plays.
+class DogCatchObjectState : public BaseDogElementInteractionState {
+public:
+    void Enter(const Parameters* parameters) override;
+    void Exit(NodeFSMState* nextState) override;
+
+private:
+    Ref<DogCatchableObject> dogCatchableObject;
+    float initialHeight = 0;
+};
+
+// Walks to an object and plays its action there, which nothing cuts short once it has begun.
+class DogObjectInteractionState : public BaseDogElementInteractionState {
+public:
+    void Enter(const Parameters* parameters) override;
+    void Exit(NodeFSMState* nextState) override;
+    void TryCancel() override;
+    bool IsCancellable() const override { return !isAnimReady; }
+
+    NodePort dogInteractableObjectIn{this};    // goes before the table's target
+
+private:
+    void OnMoveFinish();
+    void OnReady();
+
+    Ref<DogInteractableObject> dogInteractableObject;
+    DogInteractableAction action{};
+    bool isAnimReady = false, inverseAnimation = false;
+};
+
+// Walks up to an object that dogs can't use, and is glad about it.
+class DogObjectWithoutInteractionState : public BaseDogElementInteractionState {
+public:
+    void Enter(const Parameters* parameters) override;
+    void Exit(NodeFSMState* nextState) override;
+
+    int numAnims = 2;
+
+private:
+    void Celebrate();
+
+    Ref<BuilderElement> builderElement;
+};
+
+// Puts the dog beside an object, or beside any without a table, and hands on to the first state at its exit that fits.
+class DogNewObjectState : public BaseDogState {
+public:
+    enum class Params { Target };    // a Ref<BuilderElement>
+
+    void Enter(const Parameters* parameters) override;
+    void GoToNextState() override;
+    void Exit(NodeFSMState* nextState) override;
+    bool IsCancellable() const override { return false; }
+
+private:
+    bool PlaceDog();
+
+    Ref<BuilderElement> builderElement;
+};
+
+}    // namespace game

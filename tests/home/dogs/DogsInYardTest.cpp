@@ -1,0 +1,200 @@
+#include "content/yard/YardPlan.h"
+#include "engine/drawing/Particles.h"
+#include "engine/input/Collider.h"
+#include "engine/ui/Label.h"
+#include "home/dogs/balloons/DogBalloon.h"
+#include "home/dogs/balloons/DogReactionController.h"
+#include "home/dogs/yard/DogInputController.h"
+#include "home/dogs/yard/DogMovementInputController.h"
+#include "home/dogs/yard/EffectsOnNewDogController.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "tests/home/dogs/YardWithDogs.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct DogsInYard : YardWithDogs {
+    static std::size_t Icons(std::size_t dog = 0) {
+        return Pet(dog).Host().FindAllBelow<UIDogReaction>(Include::All).size();
+    }
+};
+
+TEST_F(DogsInYard, EachRecordWithABreedGetsOneDog) {
+    expectedWarnings = {"[DogsController] The catalogue has no breed for Dog 1"};
+    Adopt({DogType::Pug, DogType{99}, DogType::Empty});
+    auto& records = Progress().AdoptedDogsList();
+    ASSERT_EQ(records.size(), 3u);
+    ASSERT_EQ(Dogs().currentDogs.size(), 2u);
+    EXPECT_EQ(Dogs().GetDog(*records[2]), &Pet(1).Host()) << "old savegames know the breed by the id";
+    EXPECT_FALSE(Dogs().GetDog(AdoptedDog(*records[0])));
+
+    for (bool cleanYard : {false, true}) {
+        Ref first = &Pet();
+        InScene<YardLoading>().loader.Load(cleanYard);
+        game.Pass(1);
+        EXPECT_EQ(The<Scenes>().FindAll<DogController>(Include::All).size(), 2u);
+        EXPECT_EQ(!first, cleanYard);
+    }
+}
+
+TEST_F(DogsInYard, WithFewerCellsThanDogsSomeShareOne) {
+    Stage({Spot(1, 1)});
+    auto cells = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid());
+    for (auto cell : cells | std::views::drop(2)) Grid().Occupy(cell, {1, 1});
+    Dogs().RemoveAllDogs();
+    EXPECT_FALSE(Dogs().TryToSelectDog({}));
+
+    std::vector<std::shared_ptr<AdoptedDog>> records;
+    for (int id = 0; id < 5; ++id) records.push_back(std::make_shared<AdoptedDog>(AdoptedDog{id, DogType::Labrador}));
+    Dogs().LoadDogListToYard(records);
+    ASSERT_EQ(Dogs().currentDogs.size(), 5u);
+    for (auto& dog : Dogs().currentDogs) EXPECT_TRUE(Builder().IsPlacementPossible(dog->Host(), {1, 1}));
+}
+
+TEST_F(DogsInYard, WhoIsBuiltOverStepsAsideAndNobodyElse) {
+    Vector3 lane = yard::OnGround(yard::bridges[0]);
+    Stage({Spot(6.5f, 4.5f), Spot(7.5f, 5.5f), lane});
+    Mind(1).MoveToPoint(Spot(12, 8), DogMoveType::Run);
+    Offer(dogHouse, At(6, 4));
+    Accept();
+    Dogs().ReorganizeDogs();
+    EXPECT_NEAR((Place() - Spot(6.5f, 4.5f)).Length(), 1, 0.01);
+    EXPECT_THAT(Place(2), IsWithin(0.01f, lane));
+    EXPECT_TRUE(UntilIdle(1));
+    EXPECT_THAT(Place(1), IsWithin(0.05f, Spot(12, 8)));
+}
+
+TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreeted) {
+    Stage({Spot(2, 2)});
+    auto& confetti = *InScene<EffectsOnNewDogController>().confetti->FindBelow<Particles>(Include::All);
+    for (int adoption = 1; adoption <= 2; ++adoption) {
+        auto record = Service<DogsDataManagerService>().AdoptDogWithoutCost(DogType::Corgi, "Bean");
+        auto& dog = *Dogs().AddDogToYard(record, true);
+        dog.Init();
+        game.Pass(0.5);
+        EXPECT_TRUE(confetti.IsPlaying());
+        EXPECT_EQ(Heard("TileRocket"), adoption);
+        EXPECT_FALSE(Pet().Host().IsActive());
+
+        dog.Pause(true);
+        dog.DogFsm().MoveToPoint(Spot(1, 1), DogMoveType::Run);
+        dog.DogFsm().GivePaw();
+        EXPECT_TRUE(dog.DogFsm().IsIn<DogNewState>() && dog.IsPoseAnim("Spawn"));
+        EXPECT_THAT(dog.Host().Position(), IsWithin(0.01f, yard::OnGround(yard::newDogPlace)));
+
+        ASSERT_TRUE(Until([] { return Pet().Host().IsActive(); }, 5));
+        EXPECT_TRUE(Until([&] { return dog.DogFsm().NodeOf<Greeting>().performingAnimation; }));
+        EXPECT_TRUE(Until([&] { return dog.DogFsm().IsIn<DogWalkState>(); }));
+    }
+}
+
+TEST_F(DogsInYard, TheChosenDogHasItsMarkAndItsName) {
+    Stage({Spot(2, 2), Spot(9, 6)});
+    std::vector<std::string> heard;
+    auto selections =
+        DogsController::OnDogSelected.Subscribe([&](auto& dog) { heard.push_back(dog.AdoptedDog->dogName); });
+    auto ends = DogsController::OnDogUnselected.Subscribe([&](auto&) { heard.push_back("none"); });
+    EXPECT_EQ(Dogs().TryToSelectDog(Spot(8, 8)), &Pet(1));
+    EXPECT_EQ(Dogs().TryToSelectDog(Spot(2, 2)), &Pet(1));
+    Dogs().SelectDog(Pet(1));
+    Dogs().ShowCurrentDogName();
+    Dogs().MoveToPoint(Spot(12, 6), &Pet(1), DogMoveType::Run);
+    game.Pass(0.7);
+
+    auto& balloon = *Pet(1).dogBalloon;
+    EXPECT_EQ(balloon.textLabel->text, "Dog 1");
+    EXPECT_THAT(balloon.Host().Position(),
+                IsWithin(0.5f, Vector3(Builder().camera->ScreenPoint(
+                                   Pet(1).dogReactionController->reactionsContainer->Position()))));
+    EXPECT_EQ(Icons(1), 1u);
+
+    Dogs().SelectDog(Pet());
+    game.Pass(0.5);
+    EXPECT_THAT(heard, ElementsAre("Dog 1", "none", "Dog 0"));
+    EXPECT_EQ(Icons(1), 0u);
+    EXPECT_TRUE(balloon.Host().Need<Animator>().IsIn("Hidden"));
+}
+
+TEST_F(DogsInYard, ReactionsAreCountedTimedAndKeptForLater) {
+    Stage({Spot(2, 2)});
+    using enum DogReactionType;
+    auto iconsAfter = [&](double seconds) { return game.Pass(seconds), Icons(); };
+    for (auto type : {Selected, Selected, Happy, Happy, None}) Pet().ShowReaction(type);
+    Pet().StopReaction(Selected);
+    EXPECT_EQ(iconsAfter(1), 2u);
+    EXPECT_EQ(iconsAfter(2.5), 1u);
+    Pet().StopReaction(Selected);
+    EXPECT_EQ(iconsAfter(0.5), 0u);
+
+    Pet().ShowReaction(Selected);
+    Dogs().HideDogs();
+    Dogs().ShowReaction(Attention);
+    Dogs().ShowReaction(Happy);
+    Dogs().ShowDogs();
+    EXPECT_EQ(iconsAfter(0.1), 1u);
+    EXPECT_TRUE(Pet().Host().FindChild("Happy"));
+}
+
+TEST_F(DogsInYard, TapsTellOfDogsAndOpenGround) {
+    Stage({Spot(2, 2)}, {Saved(dogHouse, At(9, 6))});
+    auto& input = InScene<DogMovementInputController>();
+    std::string heard;
+    auto dogs = input.OnDogTapped.Subscribe([&](DogController&, bool twice) { heard += twice ? "D" : "d"; });
+    auto ground = input.OnTapPlacementGrid.Subscribe([&](Vector3, bool twice) { heard += twice ? "G" : "g"; });
+    auto taps = [&](Vector3 first, double seconds, Vector3 second) {
+        game.Pass(1);
+        Tap(first);
+        game.Pass(seconds - 2 / 60.0);
+        Tap(second);
+        return std::exchange(heard, {});
+    };
+    EXPECT_EQ(taps(Spot(6, 2), 0.25, Spot(6.6f, 2)), "gG");
+    EXPECT_EQ(taps(Spot(6, 2), 0.25, Spot(6.8f, 2)), "gg");
+    EXPECT_EQ(taps(Spot(6, 2), 0.35, Spot(6, 2)), "gg");
+    EXPECT_EQ(taps(Place(), 0.1, Place()), "dD");
+    Vector3 locked = yard::OnGround(yard::CellsOf(AreaName::Training).At({0.5f, 0.1f}));
+    EXPECT_EQ(taps(Element(0).Host().Position(), 1, locked), "");
+    input.SetStatus(false);
+    EXPECT_EQ(taps(Spot(6, 2), 1, Place()), "");
+}
+
+TEST_F(DogsInYard, SignsOfAFingerAreToldApart) {
+    InScene<VirtualCameraSelector>().DisableMove();
+    auto& signs = The<Scenes>().Add("Signs").Add<DogInputController>();
+    std::string heard;
+    using C = DogInputController;
+    for (auto [event, name] : {std::pair{&C::OnSwipeUp, "up"},
+                               {&C::OnSwipeDown, "down"},
+                               {&C::OnTap, "tap"},
+                               {&C::OnFootTap, "foot"},
+                               {&C::OnCircle, "circle"},
+                               {&C::OnGestureNotRecognized, "?"}})
+        signs.Keep((signs.*event).Subscribe([&heard, name] { heard += name; }));
+    auto draw = [&](const std::vector<Vector2>& offsets) {
+        for (auto& offset : offsets) {
+            auto phase = &offset == &offsets.front() ? TouchPhase::Began : TouchPhase::Moved;
+            The<Touches>().Feed(Touches::mouse, phase, Vector2(640, 360) + offset);
+            Frames(1);
+        }
+        The<Touches>().Feed(Touches::mouse, TouchPhase::Ended, Vector2(640, 360) + offsets.back());
+        game.Pass(0.6);
+        return std::exchange(heard, {});
+    };
+    EXPECT_EQ(draw({{}, {0, 100}, {10, 200}}), "up");
+    EXPECT_EQ(draw({{}, {0, -200}}), "down");
+    EXPECT_EQ(draw({{}, {200, 0}}), "?");
+    EXPECT_EQ(draw({{90, 0}, {60, 70}, {0, 90}, {-70, 60}, {-90, 0}, {-60, -70}, {0, -90}, {70, -60}, {90, -10}}),
+              "circle");
+    EXPECT_EQ(draw({{}}), "tap?");
+
+    auto& foot = The<Scenes>().Add("Foot");
+    foot.tag = "DogFoot";
+    foot.Position(Builder().camera->WorldPoint({640, 360}, 5));
+    foot.Add<Collider>();
+    EXPECT_EQ(draw({{}}), "foot");
+}
+
+}    // namespace
+}    // namespace game
