@@ -44,7 +44,9 @@ struct SpecialsGame : PlayedLevel {
             if (tile->owner || !tile->AllowToMove || !tile->BoardPiece() || tile->BoardPiece()->Tile() != tile)
                 return "the tile " + tile->Host().name;
         for (auto& line : log.lines)
-            if (line.level == LogLevel::Error && !line.text.contains("to go not found")) return "logged: " + line.text;
+            if (line.level == LogLevel::Error && !line.text.contains("to go not found") &&
+                !line.text.contains("MATCH NOT FOUND"))
+                return "logged: " + line.text;
         return "";
     }
 

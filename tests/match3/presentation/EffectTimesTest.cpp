@@ -186,7 +186,7 @@ TEST_F(EffectTimesTest, AnAirplaneEndsWithoutAGoalWithoutATemplateAndWhenItIsTak
         effect.traveller = Template(traveller);
         Start(effect, 0, 0);
         RunTo(0.61);
-        if (effect.targetTraveller) effect.targetTraveller->Host().Destroy();
+        if (auto* flying = The<Scenes>().FindFirst<TargetTravellerElementEffect>()) flying->Host().Destroy();
         RunTo(0.9);
         EXPECT_EQ(story, "0.6: 00 10 01 end") << board << traveller;
         EXPECT_TRUE(IsSettled());

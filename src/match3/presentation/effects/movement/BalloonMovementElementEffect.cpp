@@ -5,6 +5,7 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/View.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game {
@@ -12,6 +13,7 @@ namespace game {
 static constexpr float swapSpeedCoefficient = 3;
 static constexpr double secondsOfRise = 0.6, secondsOfWobble = 0.12;
 static constexpr float aboveTop = 0.2f, wobbleWidth = 0.3f;
+static constexpr int balloonOrder = 55;    // in front of the tiles that it passes
 
 static bool IsFixedInPlace(TileType type) {
     using enum TileType;
@@ -69,7 +71,8 @@ void BalloonMovementElementEffect::DenyExecution(Match3BoardPiece& element) {
 }
 
 Routine BalloonMovementElementEffect::DoMovementAnimation(Vector3 target) {
-    if (auto* balloon = Origin()->Tile()) {
+    if (Ref balloon = Origin()->Tile()) {
+        if (balloon->view) balloon->view->UpdateSortingOrder(balloonOrder, "Default");
         auto& object = balloon->Host();
         Tween rise = engine::Move(object, Axis::Y, target.y + aboveTop, secondsOfRise).Ease(Ease::OutCubic);
         Tween wobble = MoveLocal(object, Axis::X, object.LocalPosition().x + wobbleWidth, secondsOfWobble)
@@ -77,6 +80,7 @@ Routine BalloonMovementElementEffect::DoMovementAnimation(Vector3 target) {
                            .BackAndForth();
         while (rise.IsRunning()) co_await NextFrame{};
         wobble.Complete();
+        if (balloon && burst) Copy(*burst, balloon->WorldPosition());
     }
     for (auto& other : denied)
         if (other) other->CanBeExecute = true;    // or it would swallow the player's next tap

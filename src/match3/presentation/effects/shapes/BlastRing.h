@@ -1,0 +1,36 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/base/Record.h"
+#include "engine/drawing/Visual.h"
+
+#include <vector>
+
+namespace game {
+
+// A ring of coloured bands that spreads from its object and fades. It leaves that object and takes itself away. Only the
+// bands are painted: as a picture, most of its square would be empty, and dear in software.
+class BlastRing : public Visual {
+public:
+    struct Look {
+        float delay = 0, seconds = 0.3f;
+        float radius = 2, width = 0.3f;    // at its end
+        std::vector<Colour> colours;       // from its outer edge to its inner one
+
+        static constexpr auto Fields() {
+            return std::tuple(Field("delay", &Look::delay), Field("seconds", &Look::seconds),
+                              Field("radius", &Look::radius), Field("width", &Look::width),
+                              Field("colours", &Look::colours));
+        }
+    };
+    explicit BlastRing(Look look) : look(std::move(look)) {}
+
+    void OnStart() override;
+    void Draw(Painter& painter) const override;
+
+private:
+    Look look;
+    float part = 0;    // of its time
+};
+
+}    // namespace game
