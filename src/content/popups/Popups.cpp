@@ -1,6 +1,7 @@
 #include "Popups.h"
 
 #include "app/popups/PopUpManager.h"
+#include "content/level/popups/LevelPopups.h"
 #include "data/PopupConfiguration.h"
 #include "engine/scene/Templates.h"
 
@@ -12,6 +13,7 @@ void RegisterPopups() {
             &The<DataAssets>().Load<PopupConfiguration>("catalogue/popups.json");
     });
     RegisterAccountPopups();
+    RegisterLevelPopups();
 }
 
 }    // namespace game

@@ -5,10 +5,12 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/presentation/fx/BH_TileWinConditionFX.h"
 
 namespace game {
 
 void AbstractWinConditionHUD::OnEnable() {
+    changes += BH_TileWinConditionFX::OnTileFXReached.Subscribe(this, &AbstractWinConditionHUD::OnConditionUpdated);
     if (isCompleted && iconCheckAnimator) iconCheckAnimator->SetTrigger("Check");
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "services/save/SavegameManagerService.h"
+#include "ui/popups/dogparty/UnlockedDogPartyController.h"
 #include "ui/popups/rewards/UnlockedShopItem.h"
 
 namespace game {
@@ -35,6 +36,7 @@ void LevelCompletedPopup::SetupCoins(int current, int ofLevel, int bonus, int to
 void LevelCompletedPopup::SetupPopup(const LevelGame& level, const Dog* dog, UnlockedDogPartyController* party,
                                      int levelCompleted) {
     dogUnlocked = dog;
+    unlockedDogPartyController = party;
     levelLabel->text = Format(Translate("LevelWithParameterKeyId"), level.id);
     if (okBtn) okBtn->Host().Active(!party);
     if (!party) PrepareUnlockedProducts(levelCompleted);
@@ -90,6 +92,9 @@ void LevelCompletedPopup::LevelCompletedOk() {
     if (IsWaiting()) Close();
 }
 
-void LevelCompletedPopup::Close() { BasePopup::Close(); }
+void LevelCompletedPopup::Close() {
+    BasePopup::Close();
+    if (unlockedDogPartyController) unlockedDogPartyController->Close();
+}
 
 }    // namespace game

@@ -56,6 +56,7 @@ private:
 
     int currentCoins = 0, levelCompletedCoins = 0, levelBonusCoins = 0, totalCoins = 0;
     std::vector<Ref<SceneObject>> itemObjectsToShowList;
+    Ref<UnlockedDogPartyController> unlockedDogPartyController;
     RoutineHandle spawnCoins;
     Tween counting;
     bool isRevealed = false;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/Engine.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+class BriefingController;
+
+// A band across the screen on which a dog presents the goals and the limit when the game starts.
+BriefingController& AddBriefing(SceneObject& root);
+
+}    // namespace game

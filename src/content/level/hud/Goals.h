@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/ui/Area.h"
+
+namespace engine {
+class Layout;
+}
+
+namespace game {
+
+class WinConditionController;
+
+// The templates of the items, which the catalogue of goals names.
+void RegisterGoalItems();
+
+// A controller on the object, whose items go into the grid.
+WinConditionController& AddGoalController(SceneObject& object, Layout& grid);
+
+// A row for the items of a goal, which fills its parent. They are at most so large, and smaller where they wouldn't fit.
+WinConditionController& AddGoalRow(Under parent, float itemSize);
+
+}    // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/motion/AnimatorTable.h"
+#include "engine/ui/Area.h"
+
+// What keeps the level's screens alive.
+namespace game {
+
+// A track of an animator's state: the size of a child, or without a name of the animator's own object, at some moments.
+AnimatorTable::Track Sizes(std::string child, std::initializer_list<std::pair<double, float>> sizesAtSeconds);
+
+// Each gives the element an animator that goes on for ever, and returns the element.
+Area& Pulse(Area& element, float size, double seconds);
+Area& Sway(Area& element, float degrees, double seconds);
+Area& Spin(Area& element, double seconds);
+
+// It springs up whenever it is shown.
+Area& PopIn(Area& element);
+
+}    // namespace game

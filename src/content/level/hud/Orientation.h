@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/ui/Area.h"
+
+namespace game {
+
+struct Placement {
+    Vector2 anchor, position, size;
+};
+
+// Gives an element one place on a wide screen and another on an upright one.
+Area& PlaceByOrientation(Area& element, Placement wide, Placement upright);
+
+// On the canvas of its object the shorter side of the screen is 1080 units long.
+class LevelCanvasScaler : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override { resizes.Disconnect(); }
+
+private:
+    Connection resizes;
+};
+
+}    // namespace game

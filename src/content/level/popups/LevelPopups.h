@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/Engine.h"
+
+namespace game {
+
+// Registers the templates of the popups around a level, with those of their parts.
+void RegisterLevelPopups();
+
+// Those of one subject each.
+void RegisterWinPopup();
+void RegisterLossPopups();
+void RegisterPausePopups();
+void RegisterRewardViews();
+
+}    // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "content/popups/PopupFrame.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/popups/LocalizedLabel.h"
+
+// What the screens around a level are made of. Their popups are at most 940 x 940 with all that juts out, which every
+// screen shows, wide or upright.
+namespace game {
+
+class UIPremiumCoinsController;
+class WinConditionController;
+
+namespace style {
+inline constexpr Colour darkBrown = Colour::Hex(0x4a2a14), blue = Colour::Hex(0x17508f);    // of outlines
+}
+
+// ---- Texts. They keep the size that they are placed with, and shrink to fit it.
+
+Label& AddLine(Under parent, std::string name, std::string term, TextStyle style, Colour colour = style::brown);
+Label& AddNumber(Under parent, std::string name, float size, Colour outline = style::darkBrown);    // white
+Label& AddSentence(Under parent, std::string name);    // on paper, in up to two lines; the popup writes it
+
+// ---- On the rim of a panel
+
+enum class Ribbon { Red, Green, Blue };
+TextStyle TitleOn(Ribbon ribbon);
+Label& AddRibbon(Image& panel, Ribbon ribbon, std::string term = {});    // without a term the popup writes it
+Button& AddCloseButton(Image& panel);
+Button& AddFootButton(Image& panel, std::string name, std::string_view art, std::string term, float x, float width);
+Label& AddTab(Under card, std::string term, float width);    // a small heading on its upper edge
+
+// ---- On its paper
+
+// A window at the top of the panel: a view of level/view-…, with a dog of level/dog-… leaning on its left half.
+Image& AddView(Image& panel, std::string_view view, std::string_view dog);
+
+// Sunbeams that turn slowly.
+Image& AddRays(Under parent, Vector2 position, float size);
+
+// The goals of a level under a heading, on a card that is centred at this point of its parent.
+WinConditionController& AddGoalCard(Under parent, std::string term, Vector2 anchor, Vector2 position, Vector2 size);
+
+Button& AddRoundButton(Under parent, std::string name, std::string_view icon, float size);
+
+// Puts a price in gems on the right end of a button with a text. Returns the label of the price.
+Label& AddPrice(Button& button);
+
+// ---- Whole pieces
+
+// The player's gems, in the upper left corner of a popup's canvas.
+UIPremiumCoinsController& AddGemCounter(Under canvas);
+
+// The heart that breaks, or with unlimited lives beats, while a popup closes with its switch "Lose" set. The popup is
+// made with the table, and then gets the heart.
+std::shared_ptr<const AnimatorTable> HeartBreakTable();
+void AddHeartBreak(SceneObject& root, std::function<void()> onUnlimitedHeartGone = [] {});
+
+}    // namespace game

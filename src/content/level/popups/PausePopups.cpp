@@ -1,0 +1,108 @@
+#include "content/level/hud/Motions.h"
+#include "content/level/popups/LevelPopups.h"
+#include "content/level/popups/Parts.h"
+#include "engine/scene/Templates.h"
+#include "match3/flow/briefing/WinConditionController.h"
+#include "match3/presentation/popups/LeavingPopups.h"
+#include "match3/presentation/popups/ReshufflingPopup.h"
+#include "match3/presentation/popups/SettingsPlaygroundPopup.h"
+
+namespace game {
+
+// ---- Settings
+
+static SettingsSoundControlHelper::SoundButtons AddSoundSwitch(Image& view, const std::string& name, std::string term,
+                                                               float x) {
+    auto& place = AddElement(view, name).PlaceAt(at::centre, {x, 22});
+    auto& on = AddRoundButton(place, name + " on", "interface/" + name, 150);
+    auto& off = AddRoundButton(place, name + " off", "interface/" + name, 150);
+    off.Host().Need<Image>().colour = Colour::Hex(0xb0a8a8);
+    AddImage(off, "stroke", "level/struck-out").Fill(10, 14, 10, 6);
+    AddLine(place, "name", std::move(term), {.size = 42, .outlineWidth = 5}, Colour())
+        .PlaceAt(at::centre, {0, -106}, {180, 48});
+    return {&on, &off};
+}
+
+static Button& AddIconButton(Image& panel, std::string name, std::string_view art, std::string term,
+                             std::string_view icon, float x) {
+    auto& button = AddTextButton(panel, std::move(name), art, std::move(term));
+    button.PlaceAt(at::bottom, {x, 160}, {356, 120}).Host().FindBelow<Label>()->Fill(110, 24, 30, 6);
+    AddImage(button, "icon", icon).PlaceAt(at::left, {68, 8}, {76, 76});
+    return button;
+}
+
+static void BuildLevelSettings(SceneObject& root) {
+    using Popup = SettingsPlaygroundPopup;
+    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 600}});
+    auto& view = AddView(panel, "day", "sleeps");
+    popup.musicButtons = AddSoundSwitch(view, "music", "LevelMusicKeyId", 50);
+    popup.sfxButtons = AddSoundSwitch(view, "sound", "LevelSoundsKeyId", 246);
+    AddRibbon(panel, Ribbon::Blue, "PausedKeyId");
+    AddIconButton(panel, "retry", "button-orange", "RestartKeyId", "level/again", -192).Wire(popup, &Popup::Retry);
+    AddIconButton(panel, "exit", "button-red", "LeaveKeyId", "interface/house", 192).Wire(popup, &Popup::Exit);
+    AddFootButton(panel, "resume", "button-green", "KeepPlayingKeyId", 0, 460).Wire(popup, &BasePopup::Cancel);
+}
+
+// ---- Giving up
+
+// What the two questions have in common.
+static void FillGiveUp(GiveUpLevelPopup& popup, Image& panel, Image& view, std::string goalsTerm) {
+    auto& place = AddElement(view, "life").PlaceAt(at::centre, {150, 0});
+    auto& lost = AddImage(place, "lost", "level/heart-cracked").PlaceAt(at::centre, {}, {200, 200});
+    AddNumber(lost, "one", 90).PlaceAt(at::bottomRight, {-16, 40}, {120, 96}).text = "-1";
+    auto& kept = AddImage(place, "kept", "level/heart-infinite").PlaceAt(at::centre, {}, {200, 200});
+    popup.loseLifeComponents = {&Sway(lost.OwnArea(), 5, 2).Host()};
+    popup.infiniteLifeComponents = {&Pulse(kept.OwnArea(), 1.08f, 1.1).Host()};
+    popup.loseText = &AddSentence(panel, "text").PlaceAt(at::top, {0, -392}, {740, 56});
+    popup.winConditionController = &AddGoalCard(panel, std::move(goalsTerm), at::bottom, {0, 178}, {740, 180});
+    AddFootButton(panel, "stay", "button-green", "KeepPlayingKeyId", 170, 400).Wire(popup, &BasePopup::Cancel);
+    AddHeartBreak(popup.Host(), [asking = Ref(&popup)] { asking->DeactivateHeart(); });
+}
+
+static void BuildQuitLevel(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<QuitLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
+    FillGiveUp(popup, panel, AddView(panel, "rain", "sad"), "GoalsKeyId");
+    AddRibbon(panel, Ribbon::Red, "QuitLevelKeyId");
+    AddFootButton(panel, "quit", "button-red", "GiveUpKeyId", -214, 312).Wire(popup, &QuitLevelPopup::QuitLevel);
+}
+
+static void BuildRetryLevel(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<RetryLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
+    FillGiveUp(popup, panel, AddView(panel, "dusk", "keen"), "LeftToClearKeyId");
+    AddRibbon(panel, Ribbon::Blue, "RetryLevelKeyId");
+    AddFootButton(panel, "retry", "button-orange", "RestartKeyId", -214, 312).Wire(popup, &RetryLevelPopup::RetryLevel);
+}
+
+static void BuildExitConfirmation(SceneObject& root) {
+    using Popup = ExitLevelConfirmationPopup;
+    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 560}, .hasCloseButton = false});
+    auto& view = AddView(panel, "day", "begs");
+    auto& kennel = AddImage(view, "kennel", "level/kennel").PlaceAt(at::centre, {150, -4}, {200, 213});
+    AddImage(kennel, "heart", "interface/heart").PlaceAt(at::bottom, {0, 62}, {84, 84});
+    AddRibbon(panel, Ribbon::Blue, "ExitLevelKeyId");
+    AddText(panel, "text", "ExitLevelTextKeyId").PlaceAt(at::top, {0, -414});
+    popup.buttonExitGame = &AddFootButton(panel, "exit", "button-orange", "LeaveKeyId", -214, 312);
+    popup.buttonKeepPlaying = &AddFootButton(panel, "stay", "button-green", "KeepPlayingKeyId", 170, 400);
+    AddCloseButton(panel).Wire(popup, &Popup::KeepPlaying);
+}
+
+// ---- The reshuffle, which the player should see going on behind it
+
+static void BuildReshuffling(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {860, 210}, .hasCloseButton = false});
+    root.FindChild("shade")->Need<Image>().colour.a = 0.25f;
+    AddImage(panel, "dog", "level/dog-keen").PlaceAt(at::top, {230, 86}, {240, 224});
+    Spin(AddImage(panel, "arrows", "level/shuffle").PlaceAt(at::left, {116, 0}, {136, 136}).OwnArea(), 1.2);
+    AddLine(panel, "text", "ReshufflingKeyId", {.size = 56}).Fill(204, 30, 50, 30);
+}
+
+void RegisterPausePopups() {
+    auto& templates = The<Templates>();
+    templates.Register("popups/Settings", BuildLevelSettings);
+    templates.Register("popups/QuitLevel", BuildQuitLevel);
+    templates.Register("popups/RetryLevel", BuildRetryLevel);
+    templates.Register("popups/ExitLevelConfirmationPopup", BuildExitConfirmation);
+    templates.Register("popups/ReshufflingPopup", BuildReshuffling);
+}
+
+}    // namespace game
