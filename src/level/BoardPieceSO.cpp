@@ -84,6 +84,8 @@ void BoardPieceSO::Deserialize(Component& object, Problems& problems) {
     piece->IsTileSpawner(tileSpawnerInfo.has_value());
     piece->initialTileSpawnRule =
         initialTileSpawnRule ? DeserializeTileSpawnRule(*initialTileSpawnRule, board) : TileSpawnRule();
+    if (std::ranges::count(piece->initialTileSpawnRule.ruleEntries, 0, &RuleEntry::health) > 0)
+        problems.push_back(piece->Host().name + ": its tile has no health, and gets 1");
     if (tileBlockerInfo) DeserializeWalls(*piece);
     if (tileSpawnerInfo)
         DeserializeTileSpawner(*tileSpawnerInfo, board, FindOrAdd<TileSpawnerBehaviour>(piece->Host()));
