@@ -5,7 +5,9 @@
 #include "content/board/Effects.h"
 #include "content/board/MatchRules.h"
 #include "content/board/Tiles.h"
+#include "content/level/tools/LevelTools.h"
 #include "content/stage/BoardFX.h"
+#include "data/BaseSet.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Templates.h"
@@ -19,6 +21,7 @@
 #include "match3/engine/spawn/DynDifficultyPlayerReference.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/flow/powerups/PowerUpsController.h"
 #include "match3/flow/targets/GoalTargetRules.h"
 #include "match3/presentation/board/BH_BoardAnimations.h"
 #include "match3/presentation/board/BH_BoardShuffleController.h"
@@ -40,6 +43,7 @@ static Match3BoardGameLogic& AddLogic(SceneObject& object) {
     auto& logic = object.Add<Match3BoardGameLogic>();
     logic.MatchesFinder = &AddMatchesFinder(object);
     logic.boardVisualContainer = &object.AddChild("Boards");
+    logic.WinExtraActionToDo = Template("tools/Party");    // over at once in a scene that has none
     logic.bestPlayerReference =
         &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
     return logic;
@@ -81,6 +85,8 @@ static void AddControllers(SceneObject& parent) {
     shuffle.maxReshuffleTires = 30;    // a crowded board shouldn't be lost by bad luck
     AddController<EffectsController>(manager);
     AddTargetRules(AddController<BH_ObjectiveDestroyerController>(manager));
+    AddController<PowerUpsController>(manager).PowerUpsSet =
+        &The<DataAssets>().Load<BaseSet>("catalogue/board/power-ups.json");
 }
 
 static void AddInput(SceneObject& parent) {
@@ -104,6 +110,7 @@ void RegisterLevelContent() {
     RegisterTiles();
     RegisterEffects();
     RegisterGoalsAndLimits();
+    RegisterLevelTools();
     The<Templates>().Register("Board/SpawnMask", [](SceneObject& root) { root.Add<SpawnMask>(); });
 }
 
