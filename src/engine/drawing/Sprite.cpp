@@ -17,8 +17,10 @@
 
 namespace engine {
 
-constexpr std::size_t mostPixels = 64'000'000;    // in all renderings: 256 MB
-constexpr double secondsPerFrame = 0.004;         // for making sharp what has come to rest
+constexpr std::size_t mostPixels = 64'000'000;       // in all renderings: 256 MB
+constexpr std::size_t backgroundPixels = 500'000;    // so large a rendering goes when its screen has gone:
+constexpr std::uint64_t framesToKeepBackgrounds = 120;
+constexpr double secondsPerFrame = 0.004;    // for making sharp what has come to rest
 
 constexpr std::string_view marker =
     R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><rect x="2" y="2" width="60" height="60" rx="8"
@@ -144,7 +146,10 @@ public:
         return count;
     }
     void Forget(std::uint64_t frame, bool alsoRenderings) {    // what wasn't used since that frame
-        std::erase_if(renderings, [&](auto& one) { return one.lastUse < frame && (alsoRenderings || !one.pixels); });
+        std::erase_if(renderings, [&](auto& one) {
+            if (alsoRenderings || !one.pixels) return one.lastUse < frame;
+            return one.pixels->colours.size() > backgroundPixels && one.lastUse + framesToKeepBackgrounds < frame;
+        });
     }
 
 private:

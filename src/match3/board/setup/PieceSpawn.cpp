@@ -29,7 +29,8 @@ void PieceSpawn::ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceTy
     auto* piece = Host().Find<Match3BoardPiece>();
     bool isPortal = piece && piece->portalToBoardPiece;
     bool isLowest = isFloor || !bottom || bottom->boardPieceType == BoardPieceType::EMPTY;
-    dropperActive = boardPieceType != BoardPieceType::EMPTY && !isPortal && isLowest;
+    bool isHole = boardPieceType == BoardPieceType::EMPTY || (piece && piece->IsEmpty());
+    dropperActive = !isHole && !isPortal && isLowest;
     if (dropperActive) AddOnce<BH_DropperBehaviour>(Host());
 }
 

@@ -57,6 +57,7 @@ void BoardAnimations::SwitchTilesFromFailure(Match3BoardPiece& src, Match3BoardP
 
 void BoardAnimations::CombineTiles(Match3BoardPiece& src, Match3BoardPiece& dst, bool isUserFired,
                                    SwitchEnd onCombineAnimationEnds) {
+    onSwitchAnimationStartedWithParams.Raise(src.Tile(), dst.Tile(), isUserFired);
     onCombineTilesForComboStarted.Raise({src.Tile(), dst.Tile()}, dst);
     Sequence moves;
     moves.Wait(combineAnimationDuration);

@@ -8,12 +8,19 @@ void ShowRewardEndlessModePopup::Init(const std::vector<ProductReceived>& reward
     Initialize();
     chestShiningEffect->Active(false);
     tapToContinueGO->Active(false);
-    Host().Need<BasicProductPlusReceivedViewManager>().Initialize(rewards, true, false);
+    auto& views = Host().Need<BasicProductPlusReceivedViewManager>();
+    views.Initialize(rewards, true, false);
+    views.container->Active(false);
 }
 
 void ShowRewardEndlessModePopup::OpenChestAnimation() {
     chestShiningEffect->Active(true);
     chestSkeletonGraphic->Play("Open");
+}
+
+void ShowRewardEndlessModePopup::OnChestOpened() {
+    Host().Need<BasicProductPlusReceivedViewManager>().container->Active(true);
+    tapToContinueGO->Active(true);
 }
 
 void ShowRewardEndlessModePopup::ScreenTapped() {

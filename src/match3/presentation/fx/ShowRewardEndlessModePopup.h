@@ -9,8 +9,8 @@ namespace game {
 class ShowRewardEndlessModePopup : public BasePopup {
 public:
     void Init(const std::vector<ProductReceived>& rewards);
-    void OpenChestAnimation();                                 // once the popup is shown
-    void OnChestOpened() { tapToContinueGO->Active(true); }    // called by that animation
+    void OpenChestAnimation();    // once the popup is shown
+    void OnChestOpened();         // called by that animation
     void ScreenTapped();
 
     Event<> OnScreenTapped;
