@@ -1,0 +1,22 @@
+#include "ShopSale.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/services/TimeManagerService.h"
+#include "services/config/RemoteConfigManager.h"
+
+namespace game::ShopSale {
+
+ElementTime Window() {
+    auto& remote = Service<RemoteConfigManager>();
+    return {.startDate = remote.GetDateValue(RemoteConfigStrings::ShopSalesStartDate),
+            .endDate = remote.GetDateValue(RemoteConfigStrings::ShopSalesEndDate)};
+}
+
+bool IsRunning() {
+    auto window = Window();
+    return Service<TimeManagerService>().AreWeOnTimeSpan(window.startDate, window.endDate);
+}
+
+double Discount() { return Service<RemoteConfigManager>().GetDoubleValue(RemoteConfigStrings::ShopSalesDiscount); }
+
+}    // namespace game::ShopSale

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "data/TimeWindows.h"
+
+// The gem shop's sale, as the remote values have it. One whose dates can't be read never runs.
+namespace game::ShopSale {
+
+ElementTime Window();
+bool IsRunning();
+double Discount();    // in percent
+
+}    // namespace game::ShopSale

@@ -1,0 +1,35 @@
+#include "HardCoinsShopDiscountController.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/ui/Label.h"
+#include "services/shop/ShopSale.h"
+#include "services/time/TimeRepeatManager.h"
+#include "ui/popups/offers/OfferTexts.h"
+
+namespace game {
+
+void HardCoinsShopDiscountController::ReadSale() {
+    elementTime = ShopSale::Window();
+    ShowSale(ShopSale::IsRunning());
+    if (Host().IsActive()) ShowTimeLeft();
+}
+
+void HardCoinsShopDiscountController::OnFrame() {
+    accumulatedTime += The<Clock>().Delta();
+    if (accumulatedTime >= refreshSeconds) ShowTimeLeft();
+}
+
+void HardCoinsShopDiscountController::ShowTimeLeft() {
+    accumulatedTime = 0;
+    auto remaining = TimeRepeatManager().RemainingTime(elementTime);
+    if (remaining > TimeSpan()) timeLeftText->text = OfferCountdownText(remaining);
+    else ShowSale(false);
+}
+
+void HardCoinsShopDiscountController::ShowSale(bool discountActive) {
+    title->Active(!discountActive);
+    Host().Active(discountActive);
+}
+
+}    // namespace game
