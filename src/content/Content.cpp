@@ -1,8 +1,8 @@
 #include "Content.h"
 
 #include "content/board/LevelLogic.h"
-#include "content/board/Playground.h"
 #include "content/dogs/Breeds.h"
+#include "content/level/Playground.h"
 #include "content/popups/Popups.h"
 #include "content/products/Products.h"
 #include "content/splash/SplashScenes.h"

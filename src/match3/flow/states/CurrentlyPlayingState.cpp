@@ -5,6 +5,7 @@
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/powerups/BH_PowerUpButton.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
+#include "match3/flow/powerups/PowerUpsController.h"
 #include "match3/flow/states/GameFSM.h"
 #include "match3/presentation/hud/GameHUD.h"
 #include "services/session/GameSessionData.h"
@@ -30,7 +31,9 @@ void CurrentlyPlayingState::ResumePlay() {
     if (auto* reshuffle = FindController<BoardShuffleController>()) reshuffle->Pause(false);
     machine.ArmFirstMoveCharge();
     Session().HasDoneAGameTutorialBefore = false;
-    listening += BH_PowerUpButton::OnNotEnoughCharges.Subscribe(&machine, &GameFSM::ShowBuyPowerShop);
+    listening += BH_PowerUpButton::OnNotEnoughCharges.Subscribe([&machine](PowerUpType type) {
+        if (CanBeInterrupted()) machine.ShowBuyPowerShop(type);
+    });
     listening += machine.gameHUD->OnShowSettings.Subscribe([&machine] {
         if (CanBeInterrupted()) machine.GoToSettingsState();
     });
@@ -47,6 +50,7 @@ void CurrentlyPlayingState::Exit(FSMState* nextState) {
 
 // A goal that is met reports a frame after the board has settled. Nobody is to walk away from that win.
 bool CurrentlyPlayingState::CanBeInterrupted() {
+    if (auto* powerUps = FindController<PowerUpsController>(); powerUps && powerUps->IsAnyRunning()) return false;
     return Match3BoardGameLogic::IsBoardStable() && Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet();
 }
 

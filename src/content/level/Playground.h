@@ -2,7 +2,7 @@
 
 namespace game {
 
-// The scene in which levels are played, and the panels at their end.
+// The scene in which levels are played, and the cache of their goals.
 void RegisterPlayground();
 
 }    // namespace game

@@ -1,0 +1,205 @@
+#include "match3/flow/boosters/BoosterController.h"
+#include "match3/flow/boosters/BoosterGameConfig.h"
+#include "match3/flow/powerups/BH_PowerUpButton.h"
+#include "match3/flow/powerups/BH_PowerUpsViewController.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "tests/match3/states/LevelFlow.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum PopUpType;
+
+// What comes before play, between its moves and after it: boosters, prizes, shops and the party.
+struct LevelDetoursTest : LevelFlowTest {
+    void PressPowerUp(PowerUpType type) {
+        game->Tap(*Machine().powerUpsViewController->GetDWPowerUpButton(type)->button);
+    }
+    static int Charges(PowerUpType type) { return Progress().GetPowerUpCharges(static_cast<int>(type)); }
+    static int CountSpecials() { return 20 - CountTiles(TileType::NORMAL); }    // on a full board of Columns
+};
+
+// ---- Before play
+
+TEST_F(LevelDetoursTest, BoostersAndThenStreakPrizesArriveBeforePlayAndCountForNoGoal) {
+    ArriveAsVeteran(1);
+    Streak().StoreCurrentStreakPrizes();
+    auto prizes = std::ssize(Streak().CurrentStreakPrizes.at(0)->tileSpawnByTypeList);
+    Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Disc};
+    Service<BoostersService>().AddInfiniteTimeOfUseForBooster(BoosterType::Rainbow, 10);
+    Service<BoostersService>().AddInfiniteTimeOfUseForBooster(BoosterType::Mixed, 10);
+    Columns level;
+    level.board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::None, 1);
+    Open(6, level.Text());
+
+    UntilIn<ExecuteBoosterState>();
+    EXPECT_THAT(Session().SelectedBoostersList,
+                ElementsAre(BoosterType::Rainbow, BoosterType::Disc, BoosterType::Mixed));
+    Wait(1);
+    Picture("boosters");
+    Drag(0, 2, TileMoveDirection::Down);
+    UntilIn<ExecuteStreakPrizeState>();
+    int fromBoosters = CountSpecials();
+    EXPECT_EQ(CountTiles(TileType::SPECIAL_BOMB_COLOR), 1);
+    EXPECT_EQ(BoosterGameConfig::Instance()->airplaneMultiplier, 2);
+    Wait(1.2);
+    Picture("streak");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_GE(CountSpecials(), fromBoosters + prizes);
+    EXPECT_THAT(Streak().CurrentStreakPrizes, IsEmpty());
+    EXPECT_EQ(Left(), 10);
+    EXPECT_EQ(Logic().GetLevelProgress(true), 0);
+    EXPECT_EQ(Statistics().totalTiles, 0);
+}
+
+TEST_F(LevelDetoursTest, TimeThatRunsOutAmongTheBoostersIsLostWhenPlayWouldBegin) {
+    Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
+    Columns level;
+    level.board.loseCond = Columns::Time(2.5f);
+    Open(6, level.Text());
+    Until([] { return Logic().Phase() == EndPhase::Lost; });
+    EXPECT_TRUE(IsIn<ExecuteBoosterState>());
+    DeclineContinue();
+    UntilOpen(LevelFailed);
+    EXPECT_EQ(Progress().Lives(), 5);
+    EXPECT_THAT(Spent(), IsEmpty());
+}
+
+TEST_F(LevelDetoursTest, TheMoveOnALaterBoardCountsAndCostsNoSecondLife) {
+    Columns level;
+    level.Add(Columns::rows).winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, 3);
+    Begin(6, level.Text());
+    Clear(0);
+    Until([] { return Logic().CurrentBoardCount() == 2; });
+    Wait(1);
+    Picture("second-board");
+    EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
+    Drag(0, 0, TileMoveDirection::Down);
+    Wait(0.3);
+    EXPECT_EQ(Progress().Lives(), 4);
+    UntilOpen(LevelComplete);
+    EXPECT_EQ(Statistics().userMoves, 2);
+    EXPECT_EQ(Progress().Lives(), 5);
+}
+
+// ---- The party
+
+TEST_F(LevelDetoursTest, TheLastLevelOfTheCampaignStillHasItsPartyAndPaysForWhatIsLeft) {
+    int last = Service<LevelGameManagerService>().GetTotalLevels(), coins = Progress().Coins();
+    Begin(last, Columns(6, "####*#*##").Text());
+    Clear(0);
+    UntilIn<NormalWinState>();
+    int tiles = Statistics().totalTiles;
+    Wait(1.5);
+    Picture("party");
+    EXPECT_EQ(Popup(), None);
+    UntilOpen(LevelComplete);
+    int earned = Machine().currentLevel->coins + 2 * 20 + 5 * 10;
+    EXPECT_EQ(Progress().Coins(), coins + earned);
+    EXPECT_EQ(Session().retrievedCoinsInLastLevel, earned);
+    EXPECT_EQ(Left(), 5);
+    EXPECT_EQ(Statistics().totalTiles, tiles);
+}
+
+TEST_F(LevelDetoursTest, TheDogThatALevelUnlocksComesToItsEnd) {
+    auto dogs = Service<DogsDataManagerService>().GetDogsByLevel();
+    auto* dog = *std::ranges::find_if(dogs, [](auto* one) { return one->unlocksAtLevel > 1; });
+    Begin(dog->unlocksAtLevel, Columns(1).Text());
+    Clear(0);
+    UntilOpen(LevelComplete);
+    EXPECT_EQ(Machine().dogUnlocked, dog);
+    Wait(2);
+    Picture("dog");
+    Wait(4);
+    Picture("dog-later");
+    Tap("ContinueKeyId");
+    UntilHome();
+}
+
+// ---- Shops
+
+TEST_F(LevelDetoursTest, APowerUpIsBoughtUsedAndCountedAndItsWinCostsNoMove) {
+    ArriveAsVeteran(0);
+    Columns level;
+    level.board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, 1);
+    Begin(6, level.Text());
+    PressPowerUp(PowerUpType::ColourBall);
+    UntilOpen(PowerUpShop);
+    Picture("power-up-shop");
+    Tap("buy");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Progress().PremiumCoins(), 1);
+    EXPECT_THAT(Spent(), ElementsAre("POWERUP_ColourBall"));
+
+    PressPowerUp(PowerUpType::ColourBall);
+    Wait(0.5);
+    Picture("power-up");
+    TapCell(0, 0);
+    Until([&] {
+        The<Touches>().FeedKey(Key::Back);
+        return !IsIn<CurrentlyPlayingState>();
+    });
+    EXPECT_TRUE(IsIn<NormalWinState>());
+    EXPECT_EQ(Charges(PowerUpType::ColourBall), 2);
+    EXPECT_EQ(Statistics().powerUpSingleTileDestroy, 1);
+    EXPECT_EQ(Progress().Lives(), 5);
+}
+
+// ---- Anything at all
+
+// TOUCH_RUNS makes it longer.
+TEST_F(LevelDetoursTest, RandomTouchesNeverLeaveALevelThatCannotBeEnded) {
+    auto* asked = std::getenv("TOUCH_RUNS");
+    for (int run = 0; run < (asked ? std::atoi(asked) : 2); ++run) {
+        SCOPED_TRACE(run);
+        Random random(static_cast<std::uint32_t>(run));
+        ArriveAsVeteran(0);
+        Progress().Lives() = random.Range(1, 4);
+        Progress().PremiumCoins() = random.Range(0, 40);
+        for (int type = 0; type < 3; ++type) Progress().SetPowerUpCharges(type, random.Range(0, 3));
+        DrawnLevel level;
+        auto& board = level.AddRows(DrawnLevel::Calm(7));
+        level.RefillFromTop();
+        board.configLevel->enableReshuffle = true;
+        board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, random.Range(3, 25));
+        board.loseCond = run % 3 == 0 ? Columns::Time(12) : run % 3 == 1 ? DrawnLevel::Moves(2) : Columns::Rescue(3);
+        if (run % 4 == 3) Open(random.Range(1, 10));
+        else Open(6, level.Text());
+
+        auto screen = The<Screen>().Size();
+        auto anywhere = [&] { return Vector2{random.Value() * screen.x, random.Value() * screen.y}; };
+        bool hasFocus = true;
+        for (int touch = 0; touch < 250 && State(); ++touch) {
+            auto buttons = The<Scenes>().FindAll<Button>();
+            float what = random.Value();
+            if (what < 0.02f) PressBack();
+            else if (what < 0.04f) WholeGame::Focus(hasFocus = !hasFocus);
+            else if (what < 0.14f && !buttons.empty()) game->Tap(*buttons[random.Range(0, std::ssize(buttons))]);
+            else if (what < 0.4f) Touch(anywhere());
+            else Drag(anywhere(), static_cast<TileMoveDirection>(random.Range(0, 4)));
+            game->process.RunFrames(random.Range(0, 8));
+        }
+        if (!hasFocus) WholeGame::Focus(true);
+
+        // Whatever is on the screen now, there is a way on from it.
+        for (int step = 0; WholeGame::LoadedScenes() != std::vector<std::string>{"HomeResort2D"}; ++step) {
+            ASSERT_LT(step, 80) << Where();
+            if (Popup() == QuitLevel) Tap("GiveUpKeyId");
+            else if (Popup() == ExitLevelConfirmationPopup) Tap("LeaveKeyId");
+            else if (Popup() == LevelComplete && step % 2) Touch(anywhere());
+            else if (Popup() == LevelComplete) {
+                for (Ref button : PopUpManager::Instance()->PopUpStack().back()->Host().FindAllBelow<Button>())
+                    if (button) game->Tap(*button);
+            } else PressBack();
+            Wait(0.5);
+        }
+        EXPECT_GE(Progress().PremiumCoins(), 0);
+        TearDown();
+    }
+}
+
+}    // namespace
+}    // namespace game
