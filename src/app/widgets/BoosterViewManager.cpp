@@ -17,6 +17,7 @@ template<class Test> static const BoosterButtonViewInfo& Only(const std::vector<
 void BoosterViewManager::Init(BoostersService& service) {
     boostersService = &service;
     clicks.Disconnect();
+    if (currentLockedLevelMessage) currentLockedLevelMessage->Host().Destroy();
     bool someSelectable = false;
     for (auto& [button, type] : boosterButtonViewList) {
         auto* info = service.GetBoosterInfo(type);

@@ -29,8 +29,8 @@ static std::shared_ptr<const AnimatorTable> BriefingTable() {
     using Property = AnimatorTable::Property;
     constexpr double begin = 0.3, leave = 2.25, end = 2.6;
     constexpr float away = 1900;
-    AnimatorTable::Track band{
-        "band",
+    AnimatorTable::Track shade{
+        "shade",
         Property::Scale,
         {{0, {1, 0, 1}}, {begin, {1, 0, 1}}, {begin + 0.2, {1, 1, 1}}, {end - 0.2, {1, 1, 1}}, {end, {1, 0, 1}}}};
     AnimatorTable::Track card{"card",
@@ -49,7 +49,7 @@ static std::shared_ptr<const AnimatorTable> BriefingTable() {
                                               .seconds = end,
                                               .events = {{begin, "Arrive"}, {leave, "Leave"}},
                                               .transitions = {{"Over", {}, 1}},
-                                              .pose = {band, card},
+                                              .pose = {shade, card},
                                               .behaviours = {BriefingWinConditionAnimatorBehaviour()}},
                                              {.name = "Over"}}}}});
 }
@@ -59,9 +59,10 @@ BriefingController& AddBriefing(SceneObject& root) {
     canvas.takesTouches = false;
     canvas.Host().Add<LevelCanvasScaler>();
 
-    auto& band = AddImage(canvas, "band", Colour::Hex(0x1d1030, 0.66f)).PlaceAt(at::centre, {}, {4000, 520});
-    for (auto edge : {at::top, at::bottom}) AddImage(band, "edge", Colour::Hex(0xffd257)).PlaceAt(edge, {}, {4000, 10});
-    band.Host().LocalScale({1, 0, 1});
+    auto& shade = AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.5f)).PlaceAt(at::centre, {}, {4000, 2800});
+    for (auto edge : {at::top, at::bottom})
+        AddImage(shade, "edge", Colour::Hex(0xffd257)).PlaceAt(edge, {}, {4000, 10});
+    shade.Host().LocalScale({1, 0, 1});
 
     auto& card = AddElement(canvas, "card").PlaceAt(at::centre, {-4000, 0}, {860, 340});
     auto& panel = AddImage(card, "panel", "interface/panel").PlaceAt(at::centre, {0, 0}, {860, 340});

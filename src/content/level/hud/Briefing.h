@@ -10,7 +10,7 @@ namespace game {
 
 class BriefingController;
 
-// A band across the screen on which a dog presents the goals and the limit when the game starts.
+// A card on which a dog presents the goals and the limit when the game starts.
 BriefingController& AddBriefing(SceneObject& root);
 
 }    // namespace game

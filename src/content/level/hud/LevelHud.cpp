@@ -51,10 +51,10 @@ public:
 
     void OnLateFrame() override {
         bool isWide = The<Screen>().Aspect() > 1;
-        int count = std::max(static_cast<int>(grid->Host().Children().size()), 1);
-        if (std::exchange(arranged, std::pair(isWide, count)) == std::pair(isWide, count)) return;
+        int count = static_cast<int>(grid->Host().Children().size());
+        if (count == 0 || std::exchange(arranged, std::pair(isWide, count)) == std::pair(isWide, count)) return;
 
-        Vector2 rim{64, 84}, room = isWide ? Vector2{232, 600} : Vector2{650, 206};
+        Vector2 rim{64, 84}, room = isWide ? Vector2{232, 584} : Vector2{650, 206};
         int lines = count > (isWide ? 4 : 6) ? 2 : 1;
         grid->columns = isWide ? lines : (count + lines - 1) / lines;
         auto size = grid->ContentSize();

@@ -52,19 +52,23 @@ static BoosterButton& AddBoosterSlot(Under row, BoosterType type, float x) {
     auto& look = object.Add<BoosterSlotLook>();
     look.slot = &slot;
     look.icon = &AddImage(slot, "icon", Colour()).KeepProportions().PlaceAt(at::centre, {}, {100, 100});
-    booster.boosterImagesList = {look.icon};
     look.lock = &AddImage(slot, "lock", "interface/lock").PlaceAt(at::centre, {}, {76, 76}).Host();
-    look.plus = &AddImage(slot, "plus", "interface/plus").PlaceAt(at::bottomRight, corner, {60, 60}).Host();
+    look.plus = &AddImage(slot, "plus", "level/more").PlaceAt(at::bottomRight, corner, {60, 60}).Host();
     auto& count = AddImage(slot, "count", "interface/badge").PlaceAt(at::bottomRight, corner, {62, 62});
     look.count = &count.Host();
     booster.quantityLabel = &AddNumber(count, "quantity", 40).Fill(6, 4, 6, 4);
     booster.selectedImage = &AddImage(slot, "chosen", "interface/checkmark").PlaceAt(at::bottomRight, corner, {68, 68});
 
     booster.infiniteButton = &AddButton(slot, "make unlimited", "level/infinity").PlaceAt(at::topLeft, {}, {60, 34});
-    auto& plate = AddImage(slot, "unlimited", "interface/counter").PlaceAt(at::bottom, {0, 10}, {164, 48});
-    AddImage(plate, "sign", "level/infinity").PlaceAt(at::topRight, {-20, 104}, {72, 40});
-    booster.infinite = &plate.Host();
-    booster.timer = &AddNumber(plate, "timer", 32).Fill(16, 2, 16, 2);
+
+    // It covers the slot, whose button is dull meanwhile.
+    auto& cover = AddImage(row, "unlimited", "level/slot-chosen").PlaceAt(at::centre, {x, -12});
+    auto& icon = AddImage(cover, "icon", Colour()).KeepProportions().PlaceAt(at::centre, {}, {100, 100});
+    booster.boosterImagesList = {look.icon, &icon};
+    AddImage(cover, "sign", "level/infinity").PlaceAt(at::topRight, {-14, -26}, {72, 40});
+    auto& plate = AddImage(cover, "time", "interface/counter").PlaceAt(at::bottom, {0, 10}, {176, 56});
+    booster.infinite = &cover.Host();
+    booster.timer = &AddNumber(plate, "timer", 34).Fill(16, 2, 16, 2);
     return booster;
 }
 

@@ -9,6 +9,7 @@ void RegisterLevelPopups() {
     RegisterGoalItems();
     RegisterBoosterMessage();
     RegisterRewardViews();
+    RegisterStartPopups();
     RegisterWinPopup();
     RegisterLossPopups();
     RegisterPausePopups();

@@ -8,6 +8,7 @@ namespace game {
 void RegisterLevelPopups();
 
 // Those of one subject each.
+void RegisterStartPopups();
 void RegisterWinPopup();
 void RegisterLossPopups();
 void RegisterPausePopups();

@@ -1,0 +1,106 @@
+#include "app/widgets/BoosterViewManager.h"
+#include "content/level/hud/Motions.h"
+#include "content/level/popups/Boosters.h"
+#include "content/level/popups/LevelPopups.h"
+#include "content/level/popups/Parts.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Layout.h"
+#include "match3/flow/briefing/WinConditionController.h"
+#include "ui/popups/levelinfo/LevelInfoPopup.h"
+#include "ui/popups/levelinfo/StreakViews.h"
+
+namespace game {
+namespace {
+
+// Makes a panel higher while a row on it has something to show.
+class RoomForRow : public Component {
+public:
+    Ref<SceneObject> row;
+    Vector2 without, with;
+
+    void OnLateFrame() override {
+        bool isNeeded = std::ranges::any_of(row->Children(), &SceneObject::IsActive);
+        Host().Need<Area>().Size(isNeeded ? with : without);
+    }
+};
+
+}    // namespace
+
+static StreakViewManager& AddStreak(Layout& row) {
+    auto& place = AddElement(row, "streak").PlaceAt(at::centre, {}, {540, 124});
+    auto& track = AddImage(place, "bar", "start/progress-frame").PlaceAt(at::centre, {20, -22}, {380, 58});
+    auto& bar = place.Host().Add<StreakBarController>();
+    bar.fillImage = &AddImage(track, "fill", "start/progress-fill").Fill(12, 12, 12, 12);
+    bar.quantityText = &AddNumber(track, "wins", 42).PlaceAt(at::centre, {-18, 0}, {40, 46});
+    bar.maximumQuantityText = &AddNumber(track, "most", 42).PlaceAt(at::centre, {14, 0}, {60, 46});
+    AddLine(place, "name", "StreakTitleKeyId", {.size = 40}).PlaceAt(at::centre, {20, 30}, {300, 44});
+
+    auto& streak = row.Host().Add<StreakViewManager>();
+    streak.streakBarController = &bar;
+    streak.image = &AddImage(place, "picture", "liveops/streak-0").PlaceAt(at::left, {66, 0}, {136, 136});
+    streak.infoButton =
+        &AddButton(place, "info", "interface/round-button-blue").PlaceAt(at::right, {-40, -18}, {80, 80});
+    AddNumber(*streak.infoButton, "sign", 56, style::blue).Fill(0, 8, 0, 0).text = "?";
+    return streak;
+}
+
+static void AddPassMoves(LevelInfoPopup& popup, Layout& row) {
+    auto& ticket = AddButton(row, "pass", "liveops/pass-ticket").PlaceAt(at::centre, {}, {150, 124});
+    ticket.Host().Need<Image>().KeepProportions();
+    ticket.Wire(popup, &LevelInfoPopup::ShowExtraMovesInfo);
+    popup.extraMovesWaglyPass = &ticket.Host();
+    popup.extraMovementsWaglyPassText = &AddNumber(ticket, "moves", 60).PlaceAt(at::bottomRight, {-32, 26}, {100, 64});
+
+    auto& bubble = AddImage(ticket, "explanation", "level/card").PlaceAt(at::top, {-100, 56}, {400, 128});
+    AddText(bubble, "text", "PassExtraMovesKeyId", {.font = style::body.font, .size = 36}, style::brown, 350);
+    popup.extraMovesInfo = &PopIn(bubble.OwnArea()).Host();
+}
+
+static void BuildLevelInfo(SceneObject& root) {
+    constexpr Vector2 size{860, 680};
+    auto [popup, panel, content] = AddPopup<LevelInfoPopup>(root, {.size = size});
+    auto& view = AddView(panel, "day", "keen");
+    popup.winConditionController = &AddGoalCard(view, "GoalsKeyId", at::centre, {140, -12}, {410, 190});
+    popup.levelTitle = &AddRibbon(panel, Ribbon::Green);
+    popup.exitButton = root.FindChild("close");
+
+    auto& extras = AddRow(panel, "extras", 30).PlaceAt(at::top, {0, -414}, {740, 124});
+    popup.streakViewManager = &AddStreak(extras);
+    AddPassMoves(popup, extras);
+    auto& room = panel.Host().Add<RoomForRow>();
+    room.row = &extras.Host();
+    room.without = size;
+    room.with = size + Vector2{0, 124};
+
+    popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
+    AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &LevelInfoPopup::Play);
+}
+
+// The bags stand on steps that rise from left to right.
+static void BuildStreakInfo(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
+    AddRibbon(panel, Ribbon::Blue, "StreakTitleKeyId");
+    auto& stairs = AddImage(panel, "stairs", "interface/panel-inner").PlaceAt(at::top, {0, -306}, {780, 460});
+    for (int wins = 1; wins <= 5; ++wins) {
+        auto step = static_cast<float>(wins);
+        float height = 60 + 42 * step;
+        auto& block = AddImage(stairs, "step", "level/card");
+        block.PlaceAt(at::bottom, {146 * (step - 3), 16 + height / 2}, {140, height});
+        AddNumber(block, "wins", 54).PlaceAt(at::bottom, {0, 38}, {100, 58}).text = std::to_string(wins);
+        auto& item = block.Host().Add<StreakItemView>();
+        item.image = &AddImage(block, "bag", "liveops/streak-" + std::to_string(wins));
+        item.image->PlaceAt(at::top, {0, 62}, {150, 150});
+        item.markerImage = &AddImage(block, "reached", "interface/checkmark").PlaceAt(at::topRight, {-24, 8}, {60, 60});
+        popup.streakItemViews.emplace_back(&item);
+    }
+    AddText(panel, "text", "StreakTextKeyId", style::body, style::brown, 760).PlaceAt(at::bottom, {0, 166});
+    popup.playButton = &AddFootButton(panel, "ok", "button-green", "StreakGotItKeyId", 0, 380);
+    popup.exitButton = &AddCloseButton(panel);
+}
+
+void RegisterStartPopups() {
+    The<Templates>().Register("popups/LevelInfo", BuildLevelInfo);
+    The<Templates>().Register("popups/StreakInfoWindowPopup", BuildStreakInfo);
+}
+
+}    // namespace game
