@@ -5,8 +5,9 @@
 #include "engine/drawing/depth/Stopwatch.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/shapes/Solids.h"
-#include "engine/motion/Animator.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Canvas.h"
+#include "home/dogs/views/DogMapController.h"
 
 #include <sys/resource.h>
 
@@ -188,6 +189,43 @@ void YardDragging(benchmark::State& state) {
     });
 }
 
+// The frame in which a breed is first needed and seen.
+void DogFirstSeen(benchmark::State& state) {
+    SoftwareScreen screen;
+    Camera::Main()->drawsWithDepth = true;
+    RegisterBreeds();
+    screen.Draw();
+    auto look = The<DataAssets>().Load<DogLooks>(DogLooks::file).looks.begin();
+    for (auto _ : state) {
+        auto& dog = Copy(*The<Templates>().Find("dogs/" + look++->name)->FindChild("Model"), {0, 0, 5});
+        screen.Draw();
+        dog.DestroyNow();
+    }
+}
+
+// Eight cards of the adoption panel.
+void DogsInPopup(benchmark::State& state) {
+    SoftwareScreen screen;
+    RegisterBreeds();
+    auto& canvas = MakeCanvas(The<Scenes>().Add("Canvas"));
+    auto& looks = The<DataAssets>().Load<DogLooks>(DogLooks::file).looks;
+    for (int i = 0; i < 8; ++i) {
+        auto& dog = Copy(*The<Templates>().Find("dogs/popup/" + looks[i].name), &canvas.Host());
+        dog.LocalPosition({static_cast<float>(i % 4 * 400 - 600), i < 4 ? 50.0f : -400.0f, 0});
+        dog.LocalScale({200, 200, 200});
+        dog.LocalRotation(Rotation::Of({9, -125, 17}));
+        dog.Need<DogMapController>().SetAlpha(1);
+    }
+    double worst = 0;
+    for (auto _ : state) {
+        Stopwatch watch;
+        screen.Draw();
+        worst = std::max(worst, watch.Seconds());
+    }
+    state.counters = {{"worst ms", worst * 1000}};
+    if (auto* file = std::getenv("YARD_PICTURE")) screen.pixels.Save(file);
+}
+
 // Within half a second.
 void YardFirstFrame(benchmark::State& state) {
     for (auto _ : state) FullYard().screen.Draw();
@@ -197,6 +235,8 @@ BENCHMARK(YardStill)->ArgName("size")->Arg(4)->Arg(10)->Arg(20)->Iterations(500)
 BENCHMARK(YardPanning)->Iterations(720)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardZooming)->Iterations(500)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardDragging)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(DogFirstSeen)->Iterations(24)->Unit(benchmark::kMillisecond);
+BENCHMARK(DogsInPopup)->Iterations(300)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardFirstFrame)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 }    // namespace

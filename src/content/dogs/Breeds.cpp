@@ -27,7 +27,7 @@ void AddEquipment(SceneObject& root, SceneObject& figure) {
     using enum DogComplementType;
     auto& equipment = root.Add<DogEquipmentController>();
     equipment.earsMesh = figure.FindChild("Ears");
-    equipment.skinMeshRendererList = {{&figure.Need<MeshRenderer>()}};
+    equipment.skinMeshRendererList = {{figure.FindBelow<MeshRenderer>()}};
     for (auto* ear : equipment.earsMesh->FindAllBelow<MeshRenderer>())
         equipment.skinMeshRendererList.push_back({ear, true});
     equipment.dogClothesList = {{DogClothesType::First, figure.FindChild("Garment")}};
@@ -63,9 +63,9 @@ void BuildPopupDog(SceneObject& root, DogLook look) {
     root.Add<Animator>(PopupDogAnimations());
 
     auto& area = AddElement(root, "Picture");
-    area.pivot = {0.5f, 0.14f};
-    area.PlaceAt(at::centre, {}, {2.2f, 2.5f}).Host().Add<ModelPicture>().stage = &stage;
-    root.Add<DogMapController>().dogMeshRenderersList = {{&figure.Need<MeshRenderer>()}};
+    area.pivot = {0.5f, 0.12f};
+    area.PlaceAt(at::centre, {}, {2.2f, 2.9f}).Host().Add<ModelPicture>().stage = &stage;
+    root.Add<DogMapController>().dogMeshRenderersList = {{figure.FindBelow<MeshRenderer>()}};
 }
 
 // A sitting dog on a transparent square.

@@ -31,9 +31,9 @@ Shape PeakedCap() {
 Shape Sunglasses() {
     using namespace palette;
     Shape glass =
-        Shape{Cylinder(0.35f, 0.04f, navy, 16), Ring(0.36f, 0.06f, coral)}.Turned({90, 16, 0}).At({0.46f, 0.1f, 1.03f});
-    Shape arm = Pipe({{0.8f, 0.15f, 0.93f}, {1.08f, 0.2f, 0.4f}, {1.1f, 0.25f, -0.1f}}, 0.05f, coral);
-    return {Shape{glass, arm}.Mirrored(), Rod({-0.13f, 0.2f, 1.13f}, {0.13f, 0.2f, 1.13f}, 0.05f, coral)};
+        Shape{Cylinder(0.35f, 0.04f, navy, 16), Ring(0.36f, 0.06f, coral)}.Turned({90, 16, 0}).At({0.46f, 0.1f, 1.2f});
+    Shape arm = Pipe({{0.8f, 0.15f, 1.1f}, {1.08f, 0.2f, 0.4f}, {1.1f, 0.25f, -0.1f}}, 0.05f, coral);
+    return {Shape{glass, arm}.Mirrored(), Rod({-0.13f, 0.2f, 1.3f}, {0.13f, 0.2f, 1.3f}, 0.05f, coral)};
 }
 
 Shape BowTie() {

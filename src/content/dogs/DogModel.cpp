@@ -11,7 +11,7 @@ namespace {
 
 class DogBuilder {
 public:
-    DogBuilder(const DogLook& look, DogDetail detail) : look(look), fineness(detail == DogDetail::Yard ? 1 : 0.4f) {}
+    DogBuilder(const DogLook& look, DogDetail detail) : look(look), fineness(detail == DogDetail::Yard ? 1 : 0.48f) {}
     std::unique_ptr<SceneObject> Build();
 
 private:
@@ -73,7 +73,7 @@ SceneObject& DogBuilder::AddPiece(std::string name, SceneObject& parent, Vector3
                                   float lift) {
     auto& piece = parent.AddChild(std::move(name));
     piece.Position(place);
-    shape.detail *= fineness;
+    shape.detail *= std::min(fineness, 0.65f);
     auto& renderer = piece.Add<MeshRenderer>();
     renderer.mesh = std::make_shared<Mesh>(std::move(shape));
     renderer.outline = outline;
@@ -93,7 +93,7 @@ void DogBuilder::AddBall(Vector3 at, float radius, Colour colour, int joint, flo
 }
 
 void DogBuilder::AddLock(Vector3 from, Vector3 to, float radius, Colour colour, int joint) {
-    coat.parts.push_back({from, to, radius, radius * 0.35f, colour, joint, 0.025f});
+    coat.parts.push_back({from, to, radius, radius * 0.6f, colour, joint, 0.03f});
 }
 
 void DogBuilder::Stain(const std::optional<Colour>& colour, Vector3 from, Vector3 to, float radius, float endRadius) {
@@ -196,7 +196,7 @@ void DogBuilder::BuildTail() {
     // clang-format off
     static const std::map<DogTail, std::vector<Bend>> forms{
         {DogTail::Long,   {{{}, 0.055f}, {{0, 0.04f, -0.07f}, 0.05f}, {{0, 0.12f, -0.12f}, 0.047f}, {{0, 0.2f, -0.13f}, 0.042f}, {{0, 0.27f, -0.1f}, 0.034f}}},
-        {DogTail::Whip,   {{{}, 0.045f}, {{0, 0.02f, -0.08f}, 0.038f}, {{0, 0.07f, -0.16f}, 0.034f}, {{0, 0.15f, -0.21f}, 0.03f}, {{0, 0.24f, -0.22f}, 0.027f}}},
+        {DogTail::Whip,   {{{}, 0.05f}, {{0, 0.02f, -0.08f}, 0.045f}, {{0, 0.07f, -0.16f}, 0.042f}, {{0, 0.15f, -0.21f}, 0.039f}, {{0, 0.24f, -0.22f}, 0.035f}}},
         {DogTail::Bushy,  {{{}, 0.05f}, {{0, 0.01f, -0.08f}, 0.065f}, {{0, 0.06f, -0.17f}, 0.085f}, {{0, 0.15f, -0.23f}, 0.075f}, {{0, 0.27f, -0.24f}, 0.03f}}},
         {DogTail::Curled, {{{}, 0.045f}, {{0, 0.08f, -0.06f}, 0.042f}, {{0.02f, 0.16f, -0.02f}, 0.04f}, {{0.05f, 0.14f, 0.05f}, 0.037f}, {{0.08f, 0.08f, 0.03f}, 0.032f}}},
         {DogTail::Plume,  {{{}, 0.055f}, {{0, 0.09f, -0.08f}, 0.07f}, {{0, 0.2f, -0.07f}, 0.09f}, {{0.02f, 0.25f, 0.02f}, 0.085f}, {{0.05f, 0.2f, 0.12f}, 0.04f}}},
@@ -209,7 +209,8 @@ void DogBuilder::BuildTail() {
     int tip = AddJoint("TailTip", Joint(tail), root + bends[bends.size() / 2].at);
     for (std::size_t i = 0; i + 1 < bends.size(); ++i)
         coat.parts.push_back({root + bends[i].at, root + bends[i + 1].at, bends[i].radius, bends[i + 1].radius,
-                              i == 3 ? look.tailTip.value_or(look.coat) : look.coat, i < 2 ? tail : tip, 0.012f});
+                              i == 3 ? look.tailTip.value_or(look.coat) : look.coat, i < 2 ? tail : tip,
+                              i == 0 ? 0.03f : 0.002f});
     if (look.tail == DogTail::Pompom) AddBall(root + bends.back().at, bends.back().radius, look.coat, tip, 0.01f);
 }
 
@@ -217,18 +218,20 @@ void DogBuilder::AddLongHair() {
     float r = skullRadius;
     Colour front = look.chest.value_or(look.coat);
     if (look.ruff > 0) {
-        Vector3 throat{0, spine + girth * 0.55f, chest + 0.05f};
-        for (float turn : {0.0f, -42.0f, 42.0f, -88.0f, 88.0f, -140.0f, 140.0f}) {
+        // A bib below the collar, and tufts on the cheeks.
+        Vector3 breast{0, spine + girth * 0.02f, chest + 0.02f};
+        for (float turn : {0.0f, -45.0f, 45.0f, -95.0f, 95.0f}) {
             Vector3 out = Rotation::Yaw(turn) * Vector3{0, 0, girth};
-            AddLock(throat + out * 0.6f,
-                    throat + out * (0.85f + 0.45f * look.ruff) - Vector3{0, girth * 0.75f - out.z * -0.3f, 0},
-                    girth * (0.42f + 0.22f * look.ruff), std::abs(turn) < 90 ? front : look.coat, body);
+            AddLock(breast + out * (0.55f + 0.15f * look.ruff),
+                    breast + out * (0.9f + 0.3f * look.ruff) - Vector3{0, girth * 0.6f, 0},
+                    girth * (0.45f + 0.17f * look.ruff), std::abs(turn) < 90 || look.ruff > 1 ? front : look.coat,
+                    body);
         }
         for (float side : sides)
-            for (float y : {-0.2f, -0.55f})
-                AddLock(OnHead(side * 0.7f, y, 0),
-                        OnHead(side * (1.1f + 0.25f * look.ruff + y * 0.3f), y * 1.4f, -0.05f), r * 0.3f,
-                        look.cheekColour.value_or(look.coat), head);
+            for (float y : {-0.15f, -0.5f})
+                AddLock(OnHead(side * 0.65f, y, 0),
+                        OnHead(side * (1.05f + 0.2f * look.ruff + y * 0.2f), y * 1.35f, -0.05f),
+                        r * (0.36f + 0.1f * look.ruff), look.cheekColour.value_or(look.coat), head);
     }
     if (look.hasWool) {
         AddBall(OnHead(0, 1.0f, 0.15f), 0.46f * r, look.coat, head, 0.015f);
@@ -242,11 +245,11 @@ void DogBuilder::AddLongHair() {
     if (look.hasBeard) {
         Colour beard = look.face.value_or(look.coat);
         for (float side : sides) {
-            AddLock(OnHead(side * 0.3f, -0.35f, 0.85f), OnHead(side * 0.62f, -0.9f, 0.8f), r * 0.3f, beard, head);
+            AddLock(OnHead(side * 0.3f, -0.42f, 0.75f), OnHead(side * 0.75f, -0.72f, 0.6f), r * 0.36f, beard, head);
             AddLock(OnHead(0, 1.1f, 0.2f), OnHead(side * 0.36f, 1.42f, 0.15f), r * 0.2f, beard, head);
-            for (float along : {0.0f, 0.5f, 1.0f}) {
+            for (float along : {0.0f, 0.33f, 0.67f, 1.0f}) {
                 float z = Mix(back, chest, along);
-                AddLock({side * girth * 0.6f, spine, z}, {side * girth * 1.25f, legs * 0.7f, z}, girth * 0.5f, front,
+                AddLock({side * girth * 0.6f, spine, z}, {side * girth * 1.05f, legs * 0.9f, z}, girth * 0.58f, front,
                         body);
             }
         }
@@ -302,16 +305,16 @@ void DogBuilder::BuildFace() {
                                           .across = out,
                                           .squeeze = 0.4f}},
                                .detail = size * 0.35f},
-                              0.008f, 0.03f);
+                              0.008f, 0.05f);
         auto add = [&](const char* name, float x, float y, float part, Colour colour, float lift) {
             AddPiece(name, ball, eye + out * (size * 0.36f) + Vector3{x * size, y * size, 0},
                      {.parts = {{.radius = size * part, .colour = colour, .across = out, .squeeze = 0.3f}},
                       .detail = size * part * 0.5f},
                      0, lift);
         };
-        add("Pupil", 0, 0.05f, 0.74f, black, 0.04f);
-        add("Light", -0.28f, 0.48f, 0.36f, white, 0.055f);
-        add("Light", 0.3f, -0.4f, 0.18f, white, 0.055f);
+        add("Pupil", 0, 0.05f, 0.8f, black, 0.06f);
+        add("Light", -0.28f, 0.48f, 0.36f, white, 0.085f);
+        add("Light", 0.3f, -0.4f, 0.18f, white, 0.085f);
     }
 
     Vector3 nose = OnCoat(snout, {0, 0.42f, 0.9f});
@@ -339,11 +342,11 @@ void DogBuilder::BuildFace() {
     }
     AddPiece("Mouth", parent, nose, std::move(mouth), 0, 0.015f);
 
-    Vector3 lip = OnCoat(snout, {0, -0.5f, 0.9f});
+    Vector3 lip = OnCoat(snout, {0, -0.72f, 0.9f});
     AddPiece("Tongue", parent, lip,
-             {.parts = {{.to = {0, -0.26f * r, 0.08f * r},
+             {.parts = {{.to = {0, -0.12f * r, 0.07f * r},
                          .radius = 0.11f * r,
-                         .endRadius = 0.14f * r,
+                         .endRadius = 0.145f * r,
                          .colour = pink,
                          .across = {0, 0, 1},
                          .squeeze = 0.4f}},
@@ -353,7 +356,7 @@ void DogBuilder::BuildFace() {
     parent.AddChild("MouthBone").Position(lip + Vector3{0, -0.05f * r, -0.1f * r});
     skeleton.noseAhead = nose.z + 0.1f * r - middle;
     AddZone("EyesZone", parent, skull, r);
-    AddZone("HeadZone", parent, skull, r);
+    AddZone("HeadZone", parent, OnHead(0, look.hasWool ? 0.4f : 0, 0), r);
 }
 
 void DogBuilder::BuildWrinkles() {
@@ -386,8 +389,8 @@ void DogBuilder::BuildEar(SceneObject& ears, float side) {
     switch (look.ears) {
     case DogEars::Floppy:
         root = at(0.78f, 0.62f, -0.05f);
-        add({}, at(0.28f, 0, 0), 0.16f, 0.2f, {0, 1, 0}, 0.6f);
-        add(at(0.28f, 0, 0), at(0.52f, -0.85f * length, 0.1f), 0.2f, 0.26f + 0.08f * length, at(0.75f, 0.15f, 0.6f),
+        add(at(-0.05f, 0, 0), at(0.2f, -0.06f, 0), 0.2f, 0.2f, at(0.4f, 1, 0), 0.6f);
+        add(at(0.2f, -0.08f, 0), at(0.5f, -0.85f * length, 0.1f), 0.24f, 0.26f + 0.08f * length, at(0.75f, 0.15f, 0.6f),
             0.5f);
         break;
     case DogEars::Woolly:
@@ -423,23 +426,29 @@ void DogBuilder::BuildEar(SceneObject& ears, float side) {
 
 void DogBuilder::BuildCollar() {
     Vector3 centre = Mix(OnHead(0, -1, -0.25f), {0, spine + girth * 0.7f, chest + 0.07f}, 0.6f);
-    float radius = girth * (0.95f + 0.3f * look.ruff) + (look.hasWool ? 0.02f : 0);
+    float radius = girth * (0.92f + 0.14f * look.ruff) + (look.hasWool ? 0.02f : 0);
     std::vector<Vector3> bends;
     for (int i = 0; i <= 16; ++i) {
         float turn = pi / 8 * static_cast<float>(i);
         bends.push_back(Vector3{std::sin(turn), -0.35f * std::cos(turn), std::cos(turn)} * radius);
     }
     Clay ring{.parts = Tube(bends, {.radius = 0.028f, .colour = look.collar, .blend = 0.004f}), .detail = 0.035f};
-    Vector3 tag = bends.front() + Vector3{0, -0.05f, 0.03f};
-    ring.parts.push_back({.from = tag, .to = tag, .radius = 0.035f, .colour = Colour::Hex(0xffd23f), .blend = 0.005f});
+    Vector3 tag = bends.front() + Vector3{0, -0.045f, 0.035f + 0.05f * look.ruff};
+
     auto& zone = AddZone("NeckZone", Joint(neck), centre, radius);
-    AddPiece("Collar", zone, centre, std::move(ring), 0.01f, 0.01f).LocalScale(Vector3{1, 1, 1} / radius);
+    auto& collar = AddPiece("Collar", zone, centre, std::move(ring), 0.01f, 0.02f);
+    collar.LocalScale(Vector3{1, 1, 1} / radius);
+    AddPiece("Tag", collar, centre + tag,
+             {.parts = {{.radius = 0.036f, .colour = Colour::Hex(0xffd23f)}}, .detail = 0.02f, .gloss = 0.6f}, 0.01f,
+             0.02f);
 }
 
 // A striped pullover.
 void DogBuilder::BuildGarment() {
     Vector3 hem{0, 0.01f, (chest - back) * 0.42f}, breast{0, 0.02f, chest - back};
-    Clay wool{.parts = {{hem, breast, girth * 1.1f, girth * (1.22f + 0.2f * look.ruff), look.collar}}, .detail = 0.04f};
+    Clay wool{.parts = {{hem, breast, girth * 1.1f, girth * (1.22f + 0.2f * look.ruff + (look.hasWool ? 0.35f : 0)),
+                         look.collar}},
+              .detail = 0.04f};
     for (float along : {0.0f, 0.7f}) {
         Vector3 stripe = Mix(hem, breast, along);
         wool.paint.push_back({stripe, stripe, girth * 2, girth * 2, white, 0, 0.02f, {0, 0, 1}, 0.08f});
@@ -464,7 +473,7 @@ std::unique_ptr<SceneObject> DogBuilder::Build() {
     BuildCollar();
     BuildGarment();
 
-    auto& renderer = dog->Add<MeshRenderer>();
+    auto& renderer = skeleton.shift->Add<MeshRenderer>();    // so that its shadow goes along
     renderer.joints.assign(joints.begin(), joints.end());
     renderer.mesh = std::make_shared<Mesh>(std::move(coat));
     skeleton.tongue = dog->FindChild("Tongue");

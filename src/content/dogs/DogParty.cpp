@@ -61,19 +61,20 @@ static AnimatorTable PartyAnimations() {
             .layers = {{.states = std::move(states)}, {.states = {PartyGlitter()}}}};
 }
 
-// In the lower left corner, which the popup leaves free on a wide screen and on an upright one.
+// In the lower right corner, which the popup leaves free on a wide screen and on an upright one.
 static void BuildDogParty(SceneObject& root) {
     auto& canvas = MakeCanvas(root);
     canvas.sortingLayer = "Popups";
     canvas.sortingOrder = 1000;
     canvas.takesTouches = false;
 
-    auto& party = AddElement(canvas, "party").PlaceAt(at::bottomLeft, {290, 340}, {});
+    auto& party = AddElement(canvas, "party").PlaceAt(at::bottomRight, {-290, 350}, {});
     party.Host().LocalScale({});
-    AddImage(party, "rays", "effects/rays").PlaceAt(at::centre, {}, {720, 720}).colour = Colour::Hex(0xffe27a);
+    AddImage(party, "rays", "effects/rays").PlaceAt(at::centre, {}, {760, 760});
+    AddImage(party, "halo", "effects/halo").PlaceAt(at::centre, {0, 20}, {560, 560});
     for (int star = 0; star < partyStars; ++star)
         AddImage(party, "star" + std::to_string(star), "interface/star").PlaceAt(at::centre, {}, {64, 64});
-    auto& container = AddElement(party, "dog").PlaceAt(at::centre, {0, -150}, {}).Host();
+    auto& container = AddElement(party, "dog").PlaceAt(at::centre, {0, -165}, {}).Host();
     container.LocalScale({310, 310, 310});
     container.Add<Group>();
 

@@ -36,6 +36,7 @@ struct ProductModel {
 
     DogPlay play = DogPlay::Sniff;
     Approach approach = Approach::Front;
+    float aside = 0;    // along x, of where a dog stands in front
     Vector3 seat;
     float rim = 0;    // how much higher than usual a dog has to leap to get there
 

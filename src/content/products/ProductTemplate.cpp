@@ -132,6 +132,7 @@ void AddBones(BuilderElement3D& element, const ProductModel& product) {
     element.objectType = BuilderElement3D::ObjectType::DogIsMovedByThis;
     element.l_bone_CircuitElement = add("L_Bone", RideOf(product, false));
     element.r_bone_CircuitElement = add("R_Bone", RideOf(product, true));
+    element.restingEnds = {RideOf(product, true).Start(), RideOf(product, false).Start()};
 }
 
 void MakeToy(BuilderElement3D& element, const ProductModel& product, const AbstractDogObject::Points& points) {

@@ -28,14 +28,14 @@ Rider Passing(const ProductModel& product, Vector3 from, Vector3 to, float part)
 }
 
 // A dog lies along a narrow seat, and otherwise looks to where it came from.
-float TurnOnSeat(const ProductModel& product) { return product.obstacle.x > product.obstacle.y * 1.3f ? 100 : 180; }
+float TurnOnSeat(const ProductModel& product) { return product.obstacle.x > product.obstacle.y * 1.3f ? 250 : 180; }
 
 }    // namespace
 
 Vector3 Ride::Start() const {
     // Between two links of a circuit only the very joint can be walked on.
     Vector3 start = IsRunThrough(product.play) ? Vector3{-static_cast<float>(product.width) / 2, 0, 0}
-                                               : Vector3{0, 0, -product.obstacle.y / 2 - play::standingGap};
+                                               : Vector3{product.aside, 0, -product.obstacle.y / 2 - play::standingGap};
     return isFromOtherSide ? -start : start;
 }
 

@@ -51,7 +51,7 @@ protected:
 };
 
 TEST_F(DogSheets, Breeds) {
-    Frame({1920, 1080}, 3.9f, 0.7f);
+    Frame({1920, 1080}, 3.7f, 0.7f);
     for (int i = 0; auto* breed : Breeds()) {
         auto& dog = AddDog(breed->dogFBX.Path().substr(5), Beside((i % 8 - 3.5f) * 1.7f, (1 - i / 8) * 2.4f));
         dog.Host().LocalRotation(Rotation::Yaw(180));
@@ -72,6 +72,9 @@ TEST_F(DogSheets, Popups) {
         dog.LocalPosition({(i % 4 - 1.5f) * 470, 60.0f - i / 4 * 540, 0});
         dog.LocalScale({330, 330, 330});
         dog.LocalRotation(Rotation::Of({9.243f, -125, 17.456f}));
+        dog.Active(false);
+        if (i == 3) dog.Need<DogMapController>().SetLockedDog();
+        dog.Active(true);
         dog.Need<DogMapController>().SetAlpha(1);
     }
     process.RunFrames(170);

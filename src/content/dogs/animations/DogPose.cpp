@@ -39,6 +39,11 @@ Clip& Clip::Call(std::string event) {
     return *this;
 }
 
+Clip& Clip::With(const DogPose& more) {
+    for (auto& key : keys) key.pose = key.pose + more;
+    return *this;
+}
+
 Clip& Clip::Flowing() {
     flows = true;
     return *this;
@@ -76,7 +81,7 @@ AnimatorTable::State Clip::Made(std::string name, bool isWhole) const {
     add("Tail", Rotation, &DogPose::tail);
     add("TailTip", Rotation, [](Pose pose) { return Vector3{0, 0, pose.tail.z * 0.6f}; });
     for (auto* eye : {"EyeLeft", "EyeRight"})
-        add(eye, Scale, [](Pose pose) { return Vector3{1, 1 - 0.88f * std::min(pose.lids, 1.0f), 1}; });
+        add(eye, Scale, [](Pose pose) { return Vector3{1, 1 - 0.84f * std::min(pose.lids, 1.0f), 1}; });
     add(
         "Tongue", Scale, [](Pose pose) { return Vector3{std::min(pose.tongue, 1.0f), pose.tongue, pose.tongue}; },
         false);

@@ -40,6 +40,7 @@ public:
     Clip& Between(int times, double seconds, const DogPose& one, const DogPose& other);
     Clip& Shake(int times, double seconds, const DogPose& middle, const DogPose& swing);    // to either side of it
     Clip& Call(std::string event);                                                          // at the last pose
+    Clip& With(const DogPose& more);                                                        // in all its poses so far
     Clip& Flowing();                                                                        // without halts at poses
 
     double Seconds() const { return keys.back().time; }
@@ -96,6 +97,7 @@ inline constexpr DogPose flying{.frontLeft = {0, 0.6f, 0.9f},
 inline constexpr DogPose upright{.hips = 0.1f,
                                  .frontLeft = {0, 0.3f, -0.1f},
                                  .frontRight = {0, 0.3f, -0.1f},
+                                 .place = {0, 0, 0.16f},
                                  .trunk = {-66},
                                  .hindLegs = 66,
                                  .neck = {44},

@@ -27,7 +27,7 @@ void AddGreetings(Repertoire& dog) {
     const DogPose cheek =
         NoseAt(greetingDistance / 2 + 0.1f) + DogPose{.neck = {0, 24, 0}, .head = {0, 0, 14}, .lids = 1};
     const DogPose bow = apart + bowing + panting, hop = glad + Lifted(0.3f) + flying * 0.5f,
-                  reared = close + upright + panting + DogPose{.place = {0, 0, 0.25f}};
+                  reared = close + upright + panting + DogPose{.place = {0, 0, 0.12f}};
     const DogPose seated = apart + sitting;
 
     auto nosing = Clip()

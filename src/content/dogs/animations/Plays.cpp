@@ -90,14 +90,14 @@ static Clip Feeding(const DogPose& down, const DogPose& bite, double seconds) {
 }
 
 static Clip Eating() {
-    return Feeding(noseDown + NoseAt(0.98f), {.neck = {6}, .head = {5}, .ears = 8, .lids = 0.6f}, 0.16);
+    return Feeding(noseDown + NoseAt(0.9f), {.neck = {6}, .head = {5}, .ears = 8, .lids = 0.6f}, 0.16);
 }
 
 static Clip Digging() {
-    const DogPose down = DogPose{.hips = -0.1f, .chest = 0.45f, .neck = {14}, .head = {14}} + NoseAt(0.98f);
+    const DogPose down = DogPose{.hips = -0.1f, .chest = 0.45f, .neck = {14}, .head = {14}} + NoseAt(0.88f);
     const DogPose paws{.frontLeft = {0, 0.25f, 0.6f}, .frontRight = {0, -0.25f, -0.6f}, .trunk = {0, 0, 3}, .ears = 9};
     const DogPose scratching = down + DogPose{.frontLeft = {0, 0.25f, 0.35f}, .frontRight = {0, 0.25f, 0.35f}},
-                  looking = noseDown + NoseAt(0.9f);
+                  looking = noseDown + NoseAt(0.85f);
     return Clip()
         .To(0.45, down)
         .Shake(6, 0.1, scratching, paws)
@@ -164,8 +164,8 @@ void AddPlays(Repertoire& dog) {
     add(Fetch, "Fetch", Fetching(), InteractionConstraint::ToyBone);
     add(Tug, "Tug", Tugging(), InteractionConstraint::MouthBone);
     add(Eat, "Eat", Eating());
-    add(Drink, "Drink", Feeding(noseDown + NoseAt(0.98f), lick, 0.11));
-    add(Lap, "Lap", Feeding(DogPose{.chest = -0.6f, .neck = {14}, .head = {14}} + NoseAt(0.85f), lick, 0.11));
+    add(Drink, "Drink", Feeding(noseDown + NoseAt(0.9f), lick, 0.11));
+    add(Lap, "Lap", Feeding(DogPose{.chest = -0.6f, .neck = {14}, .head = {14}} + NoseAt(0.76f), lick, 0.11));
     add(Dig, "Dig", Digging());
     add(Press, "Press", Pressing());
     add(Campfire, "Campfire", Camping());

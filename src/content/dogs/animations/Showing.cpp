@@ -73,15 +73,15 @@ static AnimatorTable::Layer ShowingLayer() {
                     .State("Glass")),
         events);
     layer.states.back().transitions.push_back(on("Idle", onGlassAnimationTriggerForAdoption));
-    add(Looping(Cheering().State("Adopted")), {{"Idle", {Is(adoptDog, false)}, {}, 0.35}});
-    add(Looping(Dancing().State("Party")), {on("Bow", Map::finishParty)});
-    add(Cheering().State("Bow"), {AtEnd("Idle")});
+    add(Looping(Cheering().With(Turned(-25)).State("Adopted")), {{"Idle", {Is(adoptDog, false)}, {}, 0.35}});
+    add(Looping(Dancing().With(Turned(-35)).State("Party")), {on("Bow", Map::finishParty)});
+    add(Cheering().With(Turned(-25)).State("Bow"), {AtEnd("Idle")});
     return layer;
 }
 
 // It turns its face to the player.
 static AnimatorTable::Layer GazeLayer() {
-    const DogPose gazing{.head = {-4, -14, 0}, .tongue = 1};
+    const DogPose gazing{.head = {-4, -8, 0}, .tongue = 1};
     auto gaze = Looping(Clip(gazing).Shake(1, 1.1, gazing, curious * 0.4f).To(0.8, gazing).Overlay("Gaze"));
     return {.name = DogMapController::headLayer,
             .weight = 0,

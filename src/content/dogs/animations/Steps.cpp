@@ -33,10 +33,9 @@ DogPose TrottingSway(float angle) {
 }
 
 DogPose GallopingSway(float angle) {
-    float rock = std::cos(angle - 1.1f);
-    return {.hips = 0.12f - 0.26f * rock,
-            .chest = 0.12f + 0.26f * rock,
-            .place = {0, 0.03f - 0.03f * std::sin(2 * angle - 0.6f), 0},
+    float rock = std::cos(angle - 1.1f), sunk = 0.05f + 0.16f * std::cos(2 * angle - 2.4f);
+    return {.hips = sunk - 0.26f * rock,
+            .chest = sunk + 0.26f * rock,
             .neck = {12 + 5 * rock},
             .head = {-16},
             .ears = 22 + 24 * std::sin(angle + 1.5f),

@@ -69,6 +69,7 @@ void AddTricks(Repertoire& dog) {
             .To(0.15, flipping(180, 0.8f))
             .To(0.15, flipping(280, 0.55f))
             .To(0.17, crouching + round)
+            .Hold(0.02)
             .To(0.2, crouching + round)
             .To(0.3, bowing + panting + round)
             .To(0.5, bowing + panting + round)

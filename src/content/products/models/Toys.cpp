@@ -50,7 +50,7 @@ ProductModel BallPit() {
             .parts = {{"Balls", {0, 0.35f, 0}, balls}},
             .play = DogPlay::Dive,
             .approach = Approach::FrontAndBack,
-            .seat = {0, 0.2f, 0},
+            .seat = {0, 0.3f, 0},
             .rim = 0.25f,
             .action = {0.8,
                        {Moving("Balls", 0.8, {{0, 0.35f, 0}, {0, 0.44f, 0}, {0, 0.33f, 0}, {0, 0.41f, 0}}),

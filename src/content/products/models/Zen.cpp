@@ -88,6 +88,7 @@ ProductModel BambooFountain() {
                        Bamboo(1.05f, 0.07f, cane).At({0, -0.48f, 0}).Turned({0, 0, 90}),
                        filling}},
             .play = DogPlay::Lap,
+            .aside = -0.75f,
             .idle = {5, {tock}}};
 }
 

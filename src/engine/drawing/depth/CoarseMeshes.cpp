@@ -9,8 +9,11 @@ struct Coarseness {
     float ofThickness;       // the detail of thin clay, which would lose its shape: eyes would scowl
     float leastThickness;    // below which clay is left out
 };
-constexpr std::array<Coarseness, 4> coarsenesses{
-    {{200, 0, 0, 0}, {69, 0.055f, 0.8f, 0.008f}, {33, 0.08f, 0.9f, 0.011f}, {0, 0.12f, 1.2f, 0.025f}}};
+constexpr std::array<Coarseness, 5> coarsenesses{{{260, 0, 0, 0},
+                                                  {115, 0.034f, 0.42f, 0.004f},
+                                                  {69, 0.055f, 0.8f, 0.008f},
+                                                  {33, 0.08f, 0.9f, 0.011f},
+                                                  {0, 0.12f, 1.2f, 0.025f}}};
 
 std::unique_ptr<const Mesh> MakeCoarse(Clay clay, const Coarseness& coarseness) {
     float thickness = 0;

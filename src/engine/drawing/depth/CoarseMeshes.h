@@ -28,7 +28,7 @@ private:
     };
     struct Family {
         std::weak_ptr<const Mesh> original;
-        std::array<Grade, 4> grades;    // the finest first
+        std::array<Grade, 5> grades;    // the finest first
     };
     Family& FamilyOf(const std::shared_ptr<const Mesh>& mesh);
     std::future<Made> Order(const Clay& clay, std::size_t grade);

@@ -9,11 +9,17 @@ Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int wid
     std::vector<const MeshRenderer*> renderers;
     for (auto* renderer : root.FindAllBelow<MeshRenderer>())
         if (renderer->IsEnabled()) renderers.push_back(renderer);
-    return DrawPortrait(renderers, viewer, area, width, height, true);
+    Pixels picture(width, height);
+    Portraitist().Draw(renderers, viewer, area, true, picture);
+    return picture;
 }
 
-Pixels DrawPortrait(std::span<const MeshRenderer* const> renderers, Rotation viewer, Rect area, int width, int height,
-                    bool exact) {
+Portraitist::Portraitist() : bodies(std::make_unique<MovingBodies>()) {}
+Portraitist::~Portraitist() = default;
+
+void Portraitist::Draw(std::span<const MeshRenderer* const> renderers, Rotation viewer, Rect area, bool exact,
+                       Pixels& picture) {
+    const int width = picture.width, height = picture.height;
     std::vector<MeshPart> parts;
     FindParts(renderers, parts);
     std::vector<const MeshPart*> all;
@@ -23,10 +29,10 @@ Pixels DrawPortrait(std::span<const MeshRenderer* const> renderers, Rotation vie
     int x = width / 2 - static_cast<int>(std::lround(area.Centre().x * zoom.scale));
     int y = height / 2 + static_cast<int>(std::lround(area.Centre().y * zoom.scale));
     ViewSpace view(viewer, false);
-    Pixels picture(width, height);
+    std::ranges::fill(picture.colours, 0);
+    ++picture.revision;
     SoftwareSurface surface(picture);
-    MovingBodies().Draw(all, {view, zoom, Box{0, 0, width, height}.Moved(-x, -y), exact}, {}, surface, x, y);
-    return picture;
+    bodies->Draw(all, {view, zoom, Box{0, 0, width, height}.Moved(-x, -y), exact}, {}, surface, x, y);
 }
 
 }    // namespace engine

@@ -2,11 +2,13 @@
 
 #include "engine/drawing/Pixels.h"
 
+#include <memory>
 #include <span>
 
 namespace engine {
 
 class MeshRenderer;
+class MovingBodies;
 class SceneObject;
 
 // The meshes of a tree, which may be a template, with depth and outlines on a transparent picture. The area is what it
@@ -14,9 +16,18 @@ class SceneObject;
 // the scale. What isn't active or enabled below the root is left out, and so is ground.
 Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int width, int height);
 
-// The same of these renderers, in the order of their tree. Unless it is exact, jointed bodies are as fine as their size
-// needs, and a coarser mesh stands in until that one is made.
-Pixels DrawPortrait(std::span<const MeshRenderer* const> renderers, Rotation viewer, Rect area, int width, int height,
-                    bool exact);
+// Draws such a picture again and again, and keeps its memory between them.
+class Portraitist {
+public:
+    Portraitist();
+    ~Portraitist();
+
+    // The renderers are in the order of their tree. Unless it is exact, jointed bodies are as fine as their size needs,
+    // and a coarser mesh stands in until that one is made. The picture keeps its size.
+    void Draw(std::span<const MeshRenderer* const> renderers, Rotation viewer, Rect area, bool exact, Pixels& picture);
+
+private:
+    std::unique_ptr<MovingBodies> bodies;
+};
 
 }    // namespace engine

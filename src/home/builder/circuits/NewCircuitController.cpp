@@ -156,8 +156,8 @@ NewCircuitController::EntryPoint NewCircuitController::GetEntryPointPosition(Bui
     auto neighbours = GetAdjacentCircuitElements(end);
     if (neighbours.empty()) return {};
     if (AreAdjacents(end, *neighbours.front())->adjacentEntryPoint1 == BuilderElement3D::EntryPointType::L_bone)
-        return {end.r_bone_CircuitElement->Position(), RelativePosition::Back};
-    return {end.l_bone_CircuitElement->Position(), RelativePosition::Front};
+        return {end.EndPosition(BuilderElement3D::EntryPointType::R_bone), RelativePosition::Back};
+    return {end.EndPosition(BuilderElement3D::EntryPointType::L_bone), RelativePosition::Front};
 }
 
 }    // namespace game

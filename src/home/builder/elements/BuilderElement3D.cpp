@@ -127,14 +127,19 @@ TweenPlan BuilderElement3D::CannotRotateAnimation() {
     return Sequence().Append(TurnTo(RotationAngle + 90, 0.1)).Append(TurnTo(RotationAngle, 0.1));
 }
 
+Vector3 BuilderElement3D::EndPosition(EntryPointType end) const {
+    if (restingEnds) return Host().ToWorld().Point((*restingEnds)[static_cast<std::size_t>(end)]);
+    return (end == EntryPointType::R_bone ? r_bone_CircuitElement : l_bone_CircuitElement)->Position();
+}
+
 void BuilderElement3D::UpdateGridCoordinatesEntryPoints() {
     if (!PlacementGrid || !r_bone_CircuitElement || !l_bone_CircuitElement) return;
     auto positions = PlacementGrid->GridToWorldPositions(GridPosition, ActualDimensionsWithRotation());
     if (positions.empty()) return;
-    auto cellUnder = [&](const SceneObject& bone) {
+    auto cellUnder = [&](EntryPointType end) {
         // Of two cells that an end lies between the earlier one has it, whatever a turn has done to the last digits.
         constexpr float tolerance = 1e-3f;
-        auto distance = [at = bone.Position()](const PositionData& cell) {
+        auto distance = [at = EndPosition(end)](const PositionData& cell) {
             return (cell.WorldPosition - at).SquaredLength();
         };
         auto nearest = positions.front();
@@ -142,7 +147,7 @@ void BuilderElement3D::UpdateGridCoordinatesEntryPoints() {
             if (distance(cell) < distance(nearest) - tolerance) nearest = cell;
         return nearest.GridPosition;
     };
-    gridsEntryPoints = {cellUnder(*r_bone_CircuitElement), cellUnder(*l_bone_CircuitElement)};
+    gridsEntryPoints = {cellUnder(EntryPointType::R_bone), cellUnder(EntryPointType::L_bone)};
 }
 
 }    // namespace game

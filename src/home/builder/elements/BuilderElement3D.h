@@ -43,6 +43,7 @@ public:
     void ResetAnimationTriggers();
 
     std::vector<Ref<Material>> GetMaterialList() const;    // those below it that can show a selection
+    Vector3 EndPosition(EntryPointType end) const;         // of that bone at rest, also while a dog rides it
     void UpdateGridCoordinatesEntryPoints();               // after every change of its cell or angle
 
     bool isFixedInScenery = false;    // it can be tapped, but never selected, moved or sold
@@ -54,6 +55,9 @@ public:
     Ref<Animator> interactionAnimator;                                // while a dog uses it: see BuilderAnimatorParams
 
     std::vector<Ref<Material>> builderMaterialList;
+
+    // Where bones that move rest, in its own space, by EntryPointType.
+    std::optional<std::array<Vector3, maxEntryPoints>> restingEnds;
 
     // The cells under its ends, by EntryPointType. None until it has stood on a grid.
     std::optional<std::array<GridCell, maxEntryPoints>> gridsEntryPoints;

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
-#include "engine/drawing/depth/Portrait.h"
 #include "engine/drawing/MeshRenderer.h"
 
 namespace game {
@@ -35,13 +34,10 @@ void ModelPicture::Draw(Painter& painter, const Area& area) const {
         std::vector<const MeshRenderer*> renderers(found.begin(), found.end());
         Rotation viewer = Host().WorldRotation();
         Rect seen{rect.position + Vector2(viewer.Inverse() * stage->Position()), rect.size};
-        auto drawn =
-            DrawPortrait(renderers, viewer, seen, static_cast<int>(size.x), static_cast<int>(size.y), painter.exact);
         auto& pixels = picture.pixels;
-        pixels.width = drawn.width;
-        pixels.height = drawn.height;
-        pixels.colours = std::move(drawn.colours);
-        ++pixels.revision;
+        auto [width, height] = std::pair(static_cast<int>(size.x), static_cast<int>(size.y));
+        if (width != pixels.width || height != pixels.height) pixels.Resize(width, height);
+        portraitist.Draw(renderers, viewer, seen, painter.exact, pixels);
     }
     painter.Draw(picture, place, rect, colour);
 }

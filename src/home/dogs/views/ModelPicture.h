@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/Engine.h"
+#include "engine/drawing/depth/Portrait.h"
 #include "engine/drawing/DrawnSprite.h"
 #include "engine/ui/Canvas.h"
 
@@ -24,6 +25,7 @@ private:
     void Straighten();
 
     DrawnSprite picture;
+    mutable Portraitist portraitist;
     mutable float age = 1;    // of the picture, in seconds
 };
 
