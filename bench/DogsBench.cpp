@@ -18,7 +18,7 @@ void FillSavegame(int dogs) {
     auto& progress = Service<SavegameManagerService>();
     for (auto& plan : yard::zonePlans) progress.UnlockedUnlockedAreaNameList().push_back(plan.area);
     for (auto* product : The<DataAssets>().Load<ProductsList>("catalogue/products.json").products)
-        for (int i = 0; i < 3 && !dynamic_cast<ProductInfoLockedArea*>(product); ++i) {
+        for (int i = 0; i < 3; ++i) {
             int id = ++progress.CurrentProductBoughtIndex();
             progress.ProductList().push_back(std::make_shared<ProductBrought>(
                 ProductBrought{id, product->id, 1, true, id % 5 + 1, {id * 7 % 17, id * 5 % 13}, 0}));

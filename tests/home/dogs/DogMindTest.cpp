@@ -208,6 +208,19 @@ TEST_F(DogMind, HiddenInTheMiddleOfAPlayItLeavesAllAsItWas) {
     EXPECT_TRUE(isOver);
 }
 
+TEST_F(DogMind, HiddenInBedItGetsUpForWhateverComesNext) {
+    Stage({Spot(4, 2)}, {Saved(cushion, At(6, 4))});
+    Mind().TryToInteractWithBuilderElement(Element(0), false);
+    ASSERT_TRUE(Until([] { return Pet().IsPoseAnim("Nap"); }));
+    Dogs().PauseAllDogs(true);
+    Frames(2);
+    Dogs().ResumeAllDogs(true);
+    Mind().GivePaw();
+    EXPECT_TRUE(Until([] { return Pet().IsPoseAnim("GivePaw"); }, 3));
+    game.Pass(0.5);
+    EXPECT_TRUE(Pet().IsPoseAnim("GivePaw"));
+}
+
 TEST_F(DogMind, ResumedAtAnyMomentOfItsPauseItStaysVisible) {
     Stage({Spot(4, 2)});
     for (auto phase : {Phase::Touches, Phase::Physics, Phase::Late})

@@ -20,7 +20,7 @@ struct DogsSoak : YardWithDogs {
     void Furnish() {
         for (auto& plan : yard::zonePlans) Progress().UnlockedUnlockedAreaNameList().push_back(plan.area);
         for (auto* product : The<DataAssets>().Load<ProductsList>("catalogue/products.json").products)
-            if (!dynamic_cast<ProductInfoLockedArea*>(product)) catalogue.push_back(product->id);
+            catalogue.push_back(product->id);
 
         std::vector<ProductBrought> products;
         for (int row = 0;
@@ -171,8 +171,10 @@ struct DogsSoak : YardWithDogs {
                 return std::abs(local.x) < half.x && std::abs(local.z) < half.z &&
                        element != dog->currentBuilderElementInteraction.Get();
             });
-            auto before = std::exchange(last[dog.Get()], {place, dog->DogFsm().GetCurrentState()});
-            Never(*dog, "frozen", before == last[dog.Get()] && !changed.erase(dog.Get()), 30);
+            auto before = std::exchange(last[dog.Get()], place);
+            auto& partner = dog->isGoingToInteractWithDog;    // which may have the whole yard to cross
+            bool isWaiting = partner && partner->animSpeed > 0.1f;
+            Never(*dog, "frozen", !changed.erase(dog.Get()) && before == place && !isWaiting, 30);
             Never(*dog, "lost", !dog->Host().IsActive() || dog->DogFsm().IsIn<DogAIState>(), 0);
             Never(*dog, "off the surface", !isCarried && (!dog->IsOnGround() || std::abs(place.y) > 0.01f), 1);
             Never(*dog, "inside an object", isInside && !isCarried, 2);
@@ -211,7 +213,7 @@ struct DogsSoak : YardWithDogs {
     std::set<int> played;
     std::set<const DogController*> changed;
     std::map<const DogController*, std::set<const BuilderElement*>> crossed;
-    std::map<const DogController*, std::pair<Vector3, NodeFSMState*>> last;
+    std::map<const DogController*, Vector3> last;
     std::map<std::pair<const DogController*, const char*>, double> well;
     Connections listening;
 };
@@ -233,7 +235,7 @@ TEST_F(DogsSoak, NoDogIsFrozenLostOrInsideAnObject) {
     }
 
     EXPECT_GE(played.size(), 10u);
-    if (minutes < 30) return;
+    if (minutes < 30 || HasFailure()) return;
     EXPECT_THAT(played, testing::UnorderedElementsAreArray(catalogue));
     for (std::size_t link = 0; link < 6; ++link) EXPECT_TRUE(linksRun.contains(&Element(link))) << link;
 }

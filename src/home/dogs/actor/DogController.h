@@ -112,7 +112,7 @@ public:
     // The animator. Parameters that it doesn't declare aren't written.
     void SetParameter(NameHash parameter, int value);
     void SetTrigger(NameHash trigger, bool value = true);
-    void ForgetInterruptions();    // before an animation: what was meant to end an earlier one
+    void ForgetInterruptions();    // what was meant to end an animation, once the dog stands or walks again
     bool IsPoseAnim(NameHash state) const { return animator && animator->IsIn(state, baseLayer); }
     StateInfo PoseAnim() const { return animator->Current(baseLayer); }
     bool IsStandingStill() const;    // "Stand" has been played through

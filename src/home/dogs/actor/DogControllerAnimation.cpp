@@ -18,9 +18,9 @@ void DogController::SetTrigger(NameHash trigger, bool value) {
 }
 
 void DogController::ForgetInterruptions() {
+    if (!IsPoseAnim(DogsAnimatorsParams::stateStand) && !IsPoseAnim(DogsAnimatorsParams::move)) return;
     SetTrigger(DogsAnimatorsParams::cancelAnimationTrigger, false);
     SetTrigger(DogsAnimatorsParams::exitLoop, false);
-    SetParameter(DogsAnimatorsParams::dogStopState, DogsAnimatorsParams::dogStandStateValue);
 }
 
 bool DogController::IsStandingStill() const {

@@ -26,6 +26,7 @@ void DogController::OnFrame() {
     } else {
         Drive();
         AimHead();
+        ForgetInterruptions();
         if (animator->Declares(DogsAnimatorsParams::speed)) animator->SetFloat(DogsAnimatorsParams::speed, animSpeed);
     }
     enableObstacleSystem = enableObstacleSystem && dogConfig->enableObstacleSystem;
