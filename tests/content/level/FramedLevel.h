@@ -3,7 +3,6 @@
 #include "app/overlay/FadeService.h"
 #include "content/board/LevelLogic.h"
 #include "content/level/hud/LevelHud.h"
-#include "content/level/popups/LevelPopups.h"
 #include "content/stage/Backgrounds.h"
 #include "content/stage/LevelCamera.h"
 #include "engine/base/Random.h"
@@ -26,7 +25,6 @@ namespace game {
 struct FramedLevel : WholeGame {
     explicit FramedLevel(int number = 4, const std::string& goal = {}, const std::string& limit = {}) {
         The<Random>().Seed(1);
-        RegisterLevelPopups();
         Pass(1);
         GameSessionData::Find()->CurrentLevel = number;
         The<Scenes>().Register(99, "Framed Level", [this](Scene& scene) { Build(scene); });

@@ -7,6 +7,8 @@
 #include "match3/presentation/hud/GameHUD.h"
 #include "match3/presentation/hud/RemainingMovementsUIController.h"
 #include "tests/content/level/FramedLevel.h"
+#include "tests/match3/DrawnLevel.h"
+#include "tests/match3/states/PlayedScene.h"
 
 namespace game {
 namespace {
@@ -132,6 +134,36 @@ TEST(LevelHud, ThePartySpendsTheMovesShownDownToNone) {
         level.Pass(0.1);
         EXPECT_EQ(LimitDisplay().movesLabel->text, left);
     }
+}
+
+using HudInPlay = PlayedScene;
+
+TEST_F(HudInPlay, EachBoardBringsItsGoalAndItsLimitAndGroundIsCountedWhateverTheFileSays) {
+    DrawnLevel level;
+    auto rows = DrawnLevel::Calm(6);
+    rows[0] = "RRBRYG";    // with a move
+    auto& first = level.AddRows(rows);
+    first.tilesData.push_back({"EXPANSIVE_TILE", 0, -1, -1});
+    for (int column : {0, 1, 2}) {
+        auto ground = DrawnLevel::Rule('R');
+        ground.ruleEntries.front().spawnType = TileType::EXPANSIVE_TILE;
+        ground.ruleEntries.front().spawnColor = TileColorType::None;
+        level.Cell(5, column).initialTileSpawnRule = std::move(ground);
+    }
+    first.winCond = DrawnLevel::TileGoal(TileType::EXPANSIVE_TILE, TileColorType::None, 0);
+    first.loseCond = DrawnLevel::Moves(7);
+    level.AddRows(rows);
+    Begin(9, level.Text());
+    auto& goals = The<Scenes>().FindFirst<WinConditionGameInitializer>()->Host().Need<WinConditionController>();
+    EXPECT_THAT(FramedLevel::Numbers(goals), ElementsAre("3"));
+    EXPECT_EQ(LimitDisplay().movesLabel->text, "7");
+
+    Logic().ShowNextBoard();
+    Until([] { return Logic().CurrentBoardCount() == 2; });
+    Wait(1);
+    EXPECT_THAT(FramedLevel::Numbers(goals), ElementsAre("99"));
+    Logic().CountNewMovementService();
+    EXPECT_EQ(LimitDisplay().movesLabel->text, "24");
 }
 
 }    // namespace

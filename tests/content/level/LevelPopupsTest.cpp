@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "liveops/events/ISinglePlayerEvent.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/logic/Blackboard.h"
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/LevelCompletedPopup.h"
 #include "match3/presentation/popups/LevelFailedPopup.h"
@@ -48,11 +49,7 @@ struct LevelPopups : testing::Test, FramedLevel {
 
     static const LevelGame& Level(int number) { return *Service<LevelGameManagerService>().GetLevel(number); }
     static AbstractWinCondition* GoalOf(int number) {
-        auto file = "levels/" + Level(number).levelName + ".json";
-        auto& level = *LevelGameObjectSerializer::DeserializeLevelDataOrBoardDataToGameObjectFromStringText(
-            *ReadAsset(file), file);
-        level.Active(false);
-        return level.FindBelow<AbstractWinCondition>(Include::All);
+        return Blackboard::Instance()->GetWincondition(Level(number))->FindBelow<AbstractWinCondition>(Include::All);
     }
 
     std::vector<std::string> heard;

@@ -18,6 +18,7 @@ void RemoveTileWinConditionHUD::Initialize() {
     auto* entry = tileImageSet->GetTileImage(tileType, tileColor);
     if (!entry) entry = tileImageSet->GetTileImage(tileType, TileColorType::None);
     if (entry) icon->sprite = entry->image;
+    if (tileType == TileType::EXPANSIVE_TILE && goal.IsWorking()) goal.Check();    // which counts the ground in play
     Refresh(false);
 }
 
