@@ -11,6 +11,7 @@
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/setup/LevelLoader.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/flow/states/GameFSM.h"
 #include "tests/match3/DrawnLevel.h"
 
 #include <benchmark/benchmark.h>
@@ -36,6 +37,7 @@ struct SpecialsScreen {
         The<Scenes>().Load("Playground");
         while (!The<Scenes>().FindFirst<LevelLoader>()) process.RunFrames(1);
         The<Scenes>().FindFirst<LevelLoader>()->levelAsset = level.Text();
+        The<Scenes>().FindFirst<GameFSM>()->gameTutorialController = nullptr;
         process.RunFrames(240);
         Frame();
     }

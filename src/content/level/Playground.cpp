@@ -5,6 +5,7 @@
 #include "content/board/LevelLogic.h"
 #include "content/level/hud/LevelHud.h"
 #include "content/level/tools/LevelTools.h"
+#include "content/level/tutorial/LevelTutorial.h"
 #include "content/stage/Backgrounds.h"
 #include "content/stage/EndlessEnd.h"
 #include "content/stage/LevelCamera.h"
@@ -22,6 +23,7 @@
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
 #include "match3/flow/states/GameFSM.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
+#include "match3/flow/tutorial/InGameTutorialController.h"
 #include "match3/presentation/camera/BH_BGsController.h"
 #include "match3/presentation/camera/BH_BoardCameraController.h"
 #include "match3/presentation/fx/BH_FinalEndlessModeViewController.h"
@@ -65,6 +67,7 @@ static void BuildPlayground(Scene& scene) {
     machine.streakPrizesInstantiationController = &tools.streakPrizes;
     machine.powerUpsViewController = &tools.powerUps;
     machine.finalPartyController = &tools.party;
+    machine.gameTutorialController = &AddTutorial(scene.Add("Tutorial"));
 }
 
 void RegisterPlayground() {
@@ -72,6 +75,7 @@ void RegisterPlayground() {
     The<Templates>().Register("Application/Blackboard",
                               [](SceneObject& root) { root.Add<Blackboard>().levelsPath = "levels/"; });
     RegisterEndlessReward();
+    RegisterTutorialOverlay();
 }
 
 }    // namespace game

@@ -1,4 +1,4 @@
-#include "match3/flow/boosters/BoosterController.h"
+#include "match3/board/setup/Match3DataLoaderService.h"
 #include "match3/flow/boosters/BoosterGameConfig.h"
 #include "match3/flow/powerups/BH_PowerUpButton.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
@@ -23,6 +23,70 @@ struct LevelDetoursTest : LevelFlowTest {
 };
 
 // ---- Before play
+
+struct TaughtLevelTest : LevelDetoursTest {
+    // Opens level 6 with a tutorial that asks for the moves of these columns.
+    void Teach(std::vector<int> columns) {
+        tutorial.tutorialName = TutorialName::CookieJarTutorialLevel1;
+        tutorial.tutorialSteps.clear();
+        for (int column : columns) {
+            auto& step = tutorial.tutorialSteps.emplace_back();
+            step.boardPieces = step.matchTiles = {{2 * column, 0}, {2 * column, 1}};
+            step.switchEnabled = step.allowClickThroughOverlay = true;
+        }
+        auto& level = Service<LevelGameManagerService>().levelGameList->levels.at(5);
+        level.inGameTutorialConfig = nullptr;
+        Open(6, Columns().Text());
+        level.inGameTutorialConfig = &tutorial;
+        Until([] { return !IsIn<StartingLevelState>(); });
+    }
+    void Follow(int column) {
+        Wait(1.5);
+        ASSERT_TRUE(IsIn<InGameTutorialState>());
+        Clear(column);
+    }
+
+    InGameTutorialConfig tutorial;
+};
+
+TEST_F(TaughtLevelTest, ItsMovesAreFreeAndItIsShownOnce) {
+    Teach({1, 2});
+    Follow(1);
+    Follow(2);
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Left(), 8);
+    EXPECT_EQ(Progress().Lives(), 5);
+    Wait(1);
+    Clear(3);
+    EXPECT_EQ(Progress().Lives(), 4);
+
+    Kill();
+    Teach({1, 2});
+    EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
+}
+
+TEST_F(TaughtLevelTest, AGoalThatIsMetInItWinsAndTheNextLevelCostsItsLife) {
+    Teach({0, 1});
+    Follow(0);
+    UntilOpen(LevelComplete);
+    EXPECT_EQ(Progress().MaxLevelWon(), 6);
+    EXPECT_EQ(Progress().Lives(), 5);
+    Begin(7, Columns().Text());
+    Clear(1);
+    EXPECT_EQ(Progress().Lives(), 4);
+}
+
+TEST_F(TaughtLevelTest, OneThatIsSwitchedOffCountsAsSeenWithItsLandmarks) {
+    tutorial.hasToCheckRemoteConfig = true;
+    tutorial.showedInLevel = 6;
+    auto& listed = Service<Match3DataLoaderService>().inGameTutorialSet->tutorials;
+    listed.insert(listed.begin(), {&tutorial, TutorialName::CookieJarTutorialLevel1});
+    Teach({1, 2});
+    EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
+    EXPECT_THAT(Progress().InGameTutorialViewedList(), ElementsAre("CookieJarTutorialLevel1"));
+    EXPECT_THAT(Reported("ftue_landmark", "ftue_identifier"),
+                testing::IsSupersetOf({"LevelStarted_6", "TutorialInGame_6_0", "TutorialInGame_6_1"}));
+}
 
 TEST_F(LevelDetoursTest, BoostersAndThenStreakPrizesArriveBeforePlayAndCountForNoGoal) {
     ArriveAsVeteran(1);
@@ -166,7 +230,7 @@ TEST_F(LevelDetoursTest, RandomTouchesNeverLeaveALevelThatCannotBeEnded) {
         board.configLevel->enableReshuffle = true;
         board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, random.Range(3, 25));
         board.loseCond = run % 3 == 0 ? Columns::Time(12) : run % 3 == 1 ? DrawnLevel::Moves(2) : Columns::Rescue(3);
-        if (run % 4 == 3) Open(random.Range(1, 10));
+        if (run % 4 == 3) Begin(random.Range(1, 10));
         else Open(6, level.Text());
 
         auto screen = The<Screen>().Size();

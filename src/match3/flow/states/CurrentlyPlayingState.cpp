@@ -15,6 +15,7 @@ namespace game {
 
 void CurrentlyPlayingState::Enter(const Parameters* parameters) {
     BaseGameState::Enter(parameters);
+    if (!std::exchange(Session().HasDoneAGameTutorialBefore, false)) GameFsm().ArmFirstMoveCharge();
     auto& logic = Logic();
     if (logic.IsWon()) return OnWinPendingHandler();
     if (logic.Phase() == EndPhase::Lost) return GameFsm().GoToOutOfMovesState();
@@ -29,8 +30,6 @@ void CurrentlyPlayingState::ResumePlay() {
     auto& machine = GameFsm();
     machine.powerUpsViewController->EnableButtons();
     if (auto* reshuffle = FindController<BoardShuffleController>()) reshuffle->Pause(false);
-    machine.ArmFirstMoveCharge();
-    Session().HasDoneAGameTutorialBefore = false;
     listening += BH_PowerUpButton::OnNotEnoughCharges.Subscribe([&machine](PowerUpType type) {
         if (CanBeInterrupted()) machine.ShowBuyPowerShop(type);
     });

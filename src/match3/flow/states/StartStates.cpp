@@ -18,6 +18,7 @@
 #include "match3/flow/logic/Match3Utils.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
 #include "match3/flow/states/GameFSM.h"
+#include "match3/flow/tutorial/InGameTutorialController.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
@@ -80,7 +81,15 @@ void InGameTutorialState::Enter(const Parameters* parameters) {
     OnTutorialFinished();
 }
 
-void InGameTutorialState::ShowTutorial(InGameTutorialConfig& /*tutorial*/) { OnTutorialFinished(); }
+void InGameTutorialState::ShowTutorial(InGameTutorialConfig& tutorial) {
+    auto& controller = *GameFsm().gameTutorialController;
+    GameFsm().ArmFirstMoveCharge();
+    Session().HasDoneAGameTutorialBefore = true;
+    listening += controller.OnTutorialFinished.Subscribe(this, &InGameTutorialState::OnTutorialFinished);
+    listening += Logic().TileMovementService->OnUserStartedTilesSwitch.Subscribe(
+        [&controller](auto&, auto*) { controller.HideTextBox(); });
+    controller.StartTutorial(tutorial);
+}
 
 void InGameTutorialState::OnTutorialFinished() {
     Progress().InGameTutorialViewedList().push_back(TextOf(*CurrentLevel().inGameTutorialConfig));
