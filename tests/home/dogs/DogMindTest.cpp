@@ -76,6 +76,13 @@ TEST_F(DogMind, OfTwoOrdersWhileItStandsUpOnlyTheLaterCounts) {
     EXPECT_EQ(Pet().currentMoveType, DogMoveType::Walk);
 }
 
+TEST_F(DogMind, SettlesBesideADogThatHasItsPlace) {
+    Stage({Spot(2, 5), Spot(8, 5)});
+    Mind().MoveToPoint(Spot(8.2f, 5), DogMoveType::Run);
+    EXPECT_TRUE(UntilIdle());
+    EXPECT_THAT(Place(), IsWithin(0.1f, Spot(6.9f, 5)));
+}
+
 TEST_F(DogMind, OnlyAChosenDogIsHeardWalking) {
     Stage({Spot(6, 5)});
     for (bool isChosen : {true, false}) {

@@ -11,6 +11,7 @@
 #include "home/dogs/states/circuit/CircuitStates.h"
 #include "home/dogs/states/idle/PoseStates.h"
 #include "home/dogs/states/play/PlayStates.h"
+#include "home/dogs/yard/DogsController.h"
 
 namespace game {
 
@@ -71,8 +72,8 @@ bool DogWalkState::EntersPassage() {
 
 void DogWalkState::Update() {
     if (IsStuck()) return GiveUp();
+    if (!builderToInteractAfterArriving && IsPlaceTaken()) return Settle();
     if (EntersPassage() || !dogController().HasArrived()) return;
-    dogController().DisableLookAt();
     if (!builderToInteractAfterArriving) Settle();
     else if (IsObjectAtHand()) Play(*builderToInteractAfterArriving);
     else GiveUp();
@@ -82,6 +83,19 @@ bool DogWalkState::IsStuck() {
     if (dogController().animSpeed > 0.1f) timeSpentInVerySmallVelocity = 0;
     else timeSpentInVerySmallVelocity += The<Clock>().Delta();
     return timeSpentInVerySmallVelocity > maxSecondsAllowedInVerySmallVelocity;
+}
+
+// Dogs pass through each other, but one that finds another at its target settles beside it.
+bool DogWalkState::IsPlaceTaken() const {
+    constexpr float room = 1.1f;
+    auto& dog = dogController();
+    if (dog.navMeshAgent->RemainingDistance() > 2 * room) return false;
+    return std::ranges::any_of(dogFSM().dogsController->currentDogs, [&](auto& other) {
+        auto isNear = [&](Vector3 point) {
+            return SquaredDistanceOnGround(other->Host().Position(), point) < room * room;
+        };
+        return other->currentMoveType == DogMoveType::None && isNear(targetPosition) && isNear(dog.Host().Position());
+    });
 }
 
 // Since the dog set out it may have been sold, lifted, moved, walled in or taken by another.

@@ -26,6 +26,7 @@ private:
     void Aim();
     bool IsStuck();
     bool EntersPassage();
+    bool IsPlaceTaken() const;
     bool IsObjectAtHand() const;
     Parameters DrawWait(float longer = 0) const;
     void GiveUp();
