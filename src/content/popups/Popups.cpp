@@ -2,6 +2,7 @@
 
 #include "app/popups/PopUpManager.h"
 #include "content/level/popups/LevelPopups.h"
+#include "content/popups/shops/ShopPopups.h"
 #include "data/PopupConfiguration.h"
 #include "engine/scene/Templates.h"
 
@@ -14,6 +15,7 @@ void RegisterPopups() {
     });
     RegisterAccountPopups();
     RegisterLevelPopups();
+    RegisterShopPopups();
 }
 
 }    // namespace game

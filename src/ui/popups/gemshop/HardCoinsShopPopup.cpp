@@ -9,6 +9,7 @@
 #include "ui/popups/gemshop/GenericHardCoinShop.h"
 #include "ui/popups/gemshop/HardCoinsShopDiscountController.h"
 #include "ui/popups/gemshop/ShopItems.h"
+#include "ui/popups/gemshop/ShopShelves.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ void HardCoinsShopPopup::SetupPopupBundles(std::span<Bundle* const> bundles, boo
     for (auto* bundle : bundles) SetupBundleByType(*bundle);
     if (showMore) AddShowMoreButton();
     canvas->UpdateNow();
+    shelves->Restock(!showMore);
 }
 
 void HardCoinsShopPopup::RemoveBundles() {

@@ -13,6 +13,7 @@ namespace game {
 
 class GenericHardCoinShop;
 class HardCoinsShopDiscountController;
+class ShopShelves;
 class UIPremiumCoinsController;
 struct Bundle;
 
@@ -38,6 +39,7 @@ public:
     Template bigItemShop, smallItemShop, viewMorePrefab;
     Ref<SceneObject> bigLayout, smallLayout;
     Ref<ScrollView> scrollRect;
+    Ref<ShopShelves> shelves;
     Ref<UIPremiumCoinsController> uiCoinsController;
     Ref<HardCoinsShopDiscountController> saleBanner;
     GenericHardCoinShop* genericHardCoinShop = nullptr;    // which takes itself out again

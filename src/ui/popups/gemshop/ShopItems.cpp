@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "services/shop/ShopSale.h"
 #include "ui/popups/offers/OfferTexts.h"
 #include "ui/popups/offers/PackItemUtils.h"
@@ -33,6 +34,9 @@ void PackItemInfo::Init(const Bundle& bundle, std::function<void(const Bundle&)>
         std::ranges::count(products, ProductReceivedType::PremiumCoins, &ProductReceived::productReceivedType) > 0);
     PackItemUtils::InitContent(products, *contentParent, Service<GameDataGetterManager>(),
                                gemProductReceivedItemView.Get());
+    // More than three fill two lines evenly.
+    int views = static_cast<int>(contentParent->Children().size());
+    contentParent->Need<Layout>().columns = views > 3 ? (views + 1) / 2 : 3;
 
     bool isSpecial = bundle.isSpecialPackBundle;
     discount->Active(isSpecial || ShopSale::IsRunning());

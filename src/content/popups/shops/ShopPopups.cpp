@@ -1,0 +1,65 @@
+#include "ShopPopups.h"
+
+#include "content/level/hud/Motions.h"
+#include "content/level/popups/Parts.h"
+#include "engine/scene/Templates.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/popups/boostershop/BoosterShopPopup.h"
+#include "ui/popups/messages/ErrorPopup.h"
+
+namespace game {
+
+// The season pass strikes the package's own quantity out, and has the larger one on its ticket.
+static void AddPassTicket(BoosterShopPopup& popup, Under stall) {
+    auto& pass = AddElement(stall, "season pass").Fill();
+    auto& stroke = AddImage(pass, "stroke", "shop/stroke").PlaceAt(at::centre, {70, -128}, {130, 60});
+    stroke.takesTouches = false;
+    auto& ticket = AddImage(pass, "ticket", "shop/ticket").PlaceAt(at::centre, {270, -96}, {220, 140});
+    Sway(ticket.OwnArea(), 4, 2.4);
+    AddLine(ticket, "pass", "SeasonPassKeyId", {.size = 30}).PlaceAt(at::centre, {0, 36}, {156, 36});
+    popup.quantityLabelMultiplied =
+        &AddNumber(ticket, "multiplied", 84, Colour::Hex(0x861b30)).PlaceAt(at::centre, {0, -16}, {156, 84});
+    popup.waglyPassMultiplier = &pass.Host();
+}
+
+static void BuildBoosterShop(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<BoosterShopPopup>(root, {.size = {860, 740}, .hasCloseButton = false});
+    popup.boosterInfoList = &The<DataAssets>().Load<BoosterInfoList>("catalogue/boosters.json");
+
+    auto& stall = AddImage(panel, "stall", "shop/booster-stall").PlaceAt(at::top, {0, -274});
+    auto& dog = AddImage(stall, "dog", "shop/keeper").OwnArea();
+    dog.pivot = {0.5f, 24.0f / 300};    // where its paws lie
+    Pulse(dog.PlaceAt(at::centre, {-218, -106}, {270, 270}), 1.025f, 2.2);
+    AddRays(stall, {70, 20}, 340);
+    popup.boosterImage =
+        &AddImage(stall, "booster", Colour()).KeepProportions().PlaceAt(at::centre, {70, 34}, {200, 200});
+    Sway(popup.boosterImage->OwnArea(), 6, 2);
+    auto& crate = AddImage(stall, "crate", "shop/crate").PlaceAt(at::centre, {70, -110});
+    popup.quantityLabel = &AddNumber(crate, "quantity", 88).PlaceAt(at::centre, {0, -16}, {190, 92});
+    AddPassTicket(popup, stall);
+
+    popup.nameLabel = &AddRibbon(panel, Ribbon::Blue);
+    popup.descriptionLabel = &AddSentence(panel, "description").PlaceAt(at::bottom, {0, 168}, {720, 130});
+    auto& buy = AddFootButton(panel, "buy", "button-green", "BoosterBuyKeyId", 0, 460);
+    buy.Wire(popup, &BoosterShopPopup::Buy);
+    popup.prizeLabel = &AddPrice(buy);
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
+    popup.premiumCoinsController = &AddGemCounter(root);
+}
+
+static void BuildErrorPopup(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<ErrorPopup>(root, {.size = {860, 580}, .hasCloseButton = false});
+    auto& view = AddView(panel, "rain", "sad");
+    Sway(AddImage(view, "plug", "shop/unplugged").PlaceAt(at::centre, {150, 0}).OwnArea(), 3, 2.6);
+    AddRibbon(panel, Ribbon::Blue, "ErrorPopupTitleKeyId");
+    popup.message = &AddSentence(panel, "message").PlaceAt(at::top, {0, -420}, {720, 120});
+    AddFootButton(panel, "close", "button-green", "ErrorPopupCloseKeyId", 0, 340).Wire(popup, &BasePopup::Close);
+}
+
+void RegisterShopPopups() {
+    The<Templates>().Register("popups/BoosterShop", BuildBoosterShop);
+    The<Templates>().Register("popups/ErrorPopup", BuildErrorPopup);
+    RegisterGemShop();
+}
+
+}    // namespace game
