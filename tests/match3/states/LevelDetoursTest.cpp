@@ -18,6 +18,13 @@ struct LevelDetoursTest : LevelFlowTest {
     void PressPowerUp(PowerUpType type) {
         game->Tap(*Machine().powerUpsViewController->GetDWPowerUpButton(type)->button);
     }
+    void TakeGems() {    // 20
+        UntilOpen(HardCoinsShopPopup);
+        Wait(0.5);
+        Ref shop = PopUpManager::Instance()->PopUpStack().back();
+        Tap("take");
+        Until([&] { return !shop->IsClosing(); });
+    }
     static int Charges(PowerUpType type) { return Progress().GetPowerUpCharges(static_cast<int>(type)); }
     static int CountSpecials() { return 20 - CountTiles(TileType::NORMAL); }    // on a full board of Columns
 };
@@ -210,6 +217,67 @@ TEST_F(LevelDetoursTest, APowerUpIsBoughtUsedAndCountedAndItsWinCostsNoMove) {
     EXPECT_EQ(Charges(PowerUpType::ColourBall), 2);
     EXPECT_EQ(Statistics().powerUpSingleTileDestroy, 1);
     EXPECT_EQ(Progress().Lives(), 5);
+}
+
+TEST_F(LevelDetoursTest, TheGemShopGoesOnWithTheContinueHoweverOftenItIsNeeded) {
+    Progress().PremiumCoins() = 0;
+    Begin(6, Columns(1).Text());
+    Session().RetriesInSameRow[6] = 2;    // the third one costs 27
+    Clear(1);
+    Answer(OutOfMoves, "PlayOnKeyId");
+    UntilOpen(HardCoinsShopPopup);
+    Picture("gem-shop");
+    TakeGems();
+    EXPECT_EQ(Progress().PremiumCoins(), 20);
+    Answer(HardCoinsShopPopup, "close");
+    Answer(OutOfMoves, "PlayOnKeyId");
+    TakeGems();
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Progress().PremiumCoins(), 13);
+    EXPECT_EQ(Left(), 5);
+    EXPECT_EQ(Popup(), None);
+    EXPECT_THAT(Spent(), ElementsAre("CONTINUE_6"));
+}
+
+TEST_F(LevelDetoursTest, TheGemShopGoesOnWithTheLives) {
+    Progress().PremiumCoins() = 0;
+    Progress().Lives() = 1;
+    LoseWithOneMove(6);
+    Answer(LevelFailed, "TryAgainKeyId");
+    Answer(NoMoreLives, "RefillKeyId");
+    TakeGems();
+    UntilRetried();
+    EXPECT_EQ(Progress().Lives(), 5);
+    EXPECT_EQ(Progress().PremiumCoins(), 11);
+}
+
+TEST_F(LevelDetoursTest, ALossIsSettledOnceHoweverOftenTheShopsAreVisited) {
+    ArriveAsVeteran(4);
+    Pass().SavePassActivated();
+    Progress().PremiumCoins() = 0;
+    int sails = Journey().GetRemainingLives();
+    LoseWithOneMove(6);
+    Answer(LevelFailed, "booster Mixed");
+    UntilOpen(BoosterShop);
+    Picture("booster-shop");
+    PressBack();
+    Answer(LevelFailed, "booster Mixed");
+    Answer(BoosterShop, "buy");
+    TakeGems();
+    Answer(BoosterShop, "buy");
+    UntilOpen(LevelFailed);
+    Picture("failed-boosters");
+    EXPECT_EQ(Progress().PremiumCoins(), 11);
+    EXPECT_EQ(Service<BoostersService>().GetBoosterNumCharges(BoosterType::Mixed), 6) << "the pass doubles them";
+    EXPECT_EQ(Journey().GetRemainingLives(), sails - 1);
+    EXPECT_THAT(Ends(), ElementsAre("0"));
+    EXPECT_THAT(Spent(), ElementsAre("LOSE_campaign_6"));
+
+    Tap("booster Mixed");
+    Tap("close");
+    UntilHome();
+    EXPECT_THAT(Service<BoostersService>().GetSelectedBoosters(), IsEmpty());
+    EXPECT_EQ(Service<BoostersService>().GetBoosterNumCharges(BoosterType::Mixed), 6);
 }
 
 // ---- Anything at all

@@ -1,19 +1,18 @@
 #include "BaseGameState.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/services/TimeManagerService.h"
 #include "liveops/events/SinglePlayerEventsService.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/states/GameFSM.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
 #include "services/analytics/AnalyticsService.h"
-#include "services/config/RemoteConfigManager.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfigReaderService.h"
 #include "services/session/GameSessionData.h"
+#include "services/shop/ShopSale.h"
 
 namespace game {
 
@@ -64,10 +63,6 @@ void BaseGameState::Record(AnalyticGameEvent&& event) {
     Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
 }
 
-bool BaseGameState::HaveGemsDiscount() {
-    auto& remote = Service<RemoteConfigManager>();
-    return Service<TimeManagerService>().AreWeOnTimeSpan(remote.GetStringValue(RemoteConfigStrings::ShopSalesStartDate),
-                                                         remote.GetStringValue(RemoteConfigStrings::ShopSalesEndDate));
-}
+bool BaseGameState::HaveGemsDiscount() { return ShopSale::IsRunning(); }
 
 }    // namespace game

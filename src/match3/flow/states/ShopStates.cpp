@@ -11,6 +11,8 @@
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
+#include "ui/popups/boostershop/BoosterShopPopup.h"
+#include "ui/popups/gemshop/HardCoinsShopPopup.h"
 
 namespace game {
 
@@ -19,7 +21,13 @@ namespace game {
 void GameBoosterShopState::Enter(const Parameters* parameters) {
     BaseGameState::Enter(parameters);
     if (parameters) boosterType = parameters->Get(Params::BoosterType, boosterType);
-    ChangeToPreviousState();
+    auto* package = FindEntry(GameConfig().boosterPackageList, &BoosterPackage::boosterType, boosterType);
+    if (!package) return ChangeToPreviousState();
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
+    popup.SetPopup(*package, HaveGemsDiscount(), Service<WaglyPassLiveOpService>().GetBoosterMultiplier());
+    listening += popup.OnBuy.Subscribe(this, &GameBoosterShopState::OnBuyHandler);
+    listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
+    PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
 }
 
 void GameBoosterShopState::OnBuyHandler(const BoosterPackage& package) {
@@ -68,7 +76,16 @@ void BuyPowerUpShopState::OnBuyHandler(const PowerUpPackage& package) {
 
 void PlaygroundHardCoinsShopState::Enter(const Parameters* parameters) {
     BaseGameState::Enter(parameters);
-    ChangeToPreviousState();
+    listening += genericHardCoinShop.OnExitHandler.Subscribe([this] { ChangeToPreviousState(); });
+    listening += genericHardCoinShop.OnBundleGranted.Subscribe(
+        [this](auto&&...) { genericHardCoinShop.HardCoinsShopPopup()->Close([this] { OnCloseBuySuccess(); }); });
+    genericHardCoinShop.Enter();
+}
+
+void PlaygroundHardCoinsShopState::Exit(FSMState* nextState) {
+    genericHardCoinShop.CleanHardCoinShopPopup();
+    genericHardCoinShop.CleanDisabledHardCoinShopPopup();
+    BaseGameState::Exit(nextState);
 }
 
 void PlaygroundHardCoinsShopState::OnCloseBuySuccess() {

@@ -2,6 +2,7 @@
 
 #include "data/RewardTypes.h"
 #include "match3/flow/states/BaseGameState.h"
+#include "ui/popups/gemshop/GenericHardCoinShop.h"
 
 namespace game {
 
@@ -43,9 +44,12 @@ public:
 
     PlaygroundHardCoinsShopState() { recursiveState = true; }    // the new gems may still be too few
     void Enter(const Parameters* parameters) override;
+    void Exit(FSMState* nextState) override;
 
 private:
     void OnCloseBuySuccess();
+
+    GenericHardCoinShop genericHardCoinShop;
 };
 
 }    // namespace game
