@@ -15,7 +15,7 @@ void Gestures::TakeFrame() {
     auto all = touches.All();
     if (!stroke)
         if (auto next = std::ranges::find_if_not(all, &Touch::IsOver); next != all.end())
-            stroke = {.id = next->id, .mayTap = next->phase == TouchPhase::Began};
+            stroke = {.id = next->id, .begunAt = next->position, .mayTap = next->phase == TouchPhase::Began};
     if (stroke) Follow(*touches.Find(stroke->id));
 
     if (all.size() == 2 && (all[0].phase == TouchPhase::Moved || all[1].phase == TouchPhase::Moved)) {
@@ -37,7 +37,7 @@ void Gestures::Follow(const Touch& touch) {
     auto all = The<Touches>().All();
     Vector2 movement;
     for (auto& each : all) movement += each.movement / static_cast<float>(all.size());
-    Gesture gesture{touch.position, movement, static_cast<int>(all.size()), touch.overInterface};
+    Gesture gesture{touch.position, movement, static_cast<int>(all.size()), touch.overInterface, stroke->begunAt};
 
     if (touch.phase != TouchPhase::Began) stroke->age += std::min<double>(The<Clock>().RealDelta(), longestFrame);
     if (all.size() > 1) stroke->mayTap = false;

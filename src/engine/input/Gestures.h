@@ -13,6 +13,7 @@ struct Gesture {
     Vector2 movement;              // since the last frame
     int fingers = 1;               // on the screen
     bool overInterface = false;    // it began there
+    Vector2 begunAt;               // a finger has often left what it was put on by the time that it counts as dragging
 };
 
 struct Pinch : Gesture {
@@ -48,6 +49,7 @@ private:
     // The finger that counts.
     struct Stroke {
         int id;
+        Vector2 begunAt;    // where it was when it came to count
         bool mayTap;
         double age = 0;
         bool held = false, dragged = false;

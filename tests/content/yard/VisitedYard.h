@@ -5,12 +5,13 @@
 #include "content/yard/YardPlan.h"
 #include "engine/rig/VirtualCamera.h"
 #include "tests/app/WholeGame.h"
+#include "tests/content/yard/YardParts.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game {
 
 // The shipped game, with a player who has come to the yard.
-struct VisitedYard : WholeGame {
+struct VisitedYard : WholeGame, YardParts {
     VisitedYard() {
         TeachFirstTutorial();
         Pass(1);
@@ -32,7 +33,6 @@ struct VisitedYard : WholeGame {
         return areas;
     }
 
-    template<class T> static T& InScene() { return *Ref(The<Scenes>().FindFirst<T>()); }
     static Camera& Eye() { return *Camera::Main(); }
     static VirtualCameraSelector& Selector() { return InScene<VirtualCameraSelector>(); }
 

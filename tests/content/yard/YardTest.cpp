@@ -1,15 +1,10 @@
-#include "app/sound/SoundPlayerService.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Particles.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavMesh.h"
-#include "home/builder/building/BuilderController.h"
 #include "home/builder/elements/BuilderElement3D.h"
 #include "home/builder/elements/BuilderInteractionPoints.h"
-#include "home/builder/grid/PlacementGrid.h"
-#include "home/builder/loading/NavMeshController.h"
 #include "home/builder/zones/GridZoneController.h"
-#include "home/builder/zones/ZoneResortView.h"
 #include "home/products/AreasManager.h"
 #include "home/products/ProductsManager.h"
 #include "services/economy/HappinessManagerService.h"
@@ -25,11 +20,6 @@ struct Yard : testing::Test, VisitedYard {
     static SceneObject& Root(std::string_view name) {
         return **std::ranges::find(The<Scenes>().Active()->Roots(), name, [](auto& root) { return root->name; });
     }
-    static PlacementGrid& Grid(int id) { return *Ref(InScene<BuilderController>().GetPlacementGrid(id)); }
-    static ZoneResortView& Zone(AreaName area) {
-        auto zones = The<Scenes>().FindAll<ZoneResortView>();
-        return **std::ranges::find(zones, area, &ZoneResortView::areaName);
-    }
 
     // Their centres.
     static std::vector<Vector3> FreeCells(const yard::ZonePlan& plan) {
@@ -41,23 +31,10 @@ struct Yard : testing::Test, VisitedYard {
         return cells;
     }
 
-    void WaitForWays() {
-        bool done = false;
-        InScene<NavMeshController>().RefreshNavMesh([&] { done = true; });
-        while (!done) process.RunFrames(1);
-    }
     static bool CanWalkTo(Vector3 point) {
         static constexpr float reach = 0.3f;
         auto path = The<NavMesh>().CalculatePath(yard::OnGround(yard::newDogPlace), point);
         return path.IsComplete() && (path.corners.back() - point).Length() < reach;
-    }
-
-    static int Heard(std::string_view key) {
-        auto& played = Service<SoundPlayerService>().RecorderReporter().RecordResolved();
-        int count = 0;
-        if (auto found = played.find(key); found != played.end())
-            for (auto& [scene, times] : found->second) count += times;
-        return count;
     }
 };
 

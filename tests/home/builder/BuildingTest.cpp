@@ -252,6 +252,18 @@ TEST_F(Building, AnObjectGoesToTheSameCellOfAnotherGrid) {
     EXPECT_THAT(Occupied(Grid(ids.second)), ElementsAre(cell));
 }
 
+TEST_F(Building, AFluidDragLiftsWhatTheFingerWasPutOn) {
+    Enter({Saved(flowerPot, At(2, 2)), Saved(flowerPot, At(3, 1))});    // side by side on the screen
+    auto& pot = Element(0);
+    Hold(pot);
+    Release();
+
+    Vector3 rim = pot.Host().Position() + Vector3{0.4f, 0, -0.4f};
+    Finger(TouchPhase::Began, rim);
+    for (float way = 0; way < 0.6f; way += 0.1f) Finger(TouchPhase::Moved, rim + Vector3{way, 0, -way});
+    EXPECT_EQ(Input().CurrentObjectMovable(), &pot);
+}
+
 TEST_F(Building, WhatMayNotBeLiftedStays) {
     std::vector<std::pair<const char*, std::function<void()>>> refusals{
         {"moves are off", [] { Input().DisableMove(); }},

@@ -1,8 +1,10 @@
+#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/navigation/NavMesh.h"
 #include "home/builder/zones/LockerListeners.h"
+#include "home/builder/zones/YardExpansionElement.h"
 #include "home/products/AreasManager.h"
 #include "tests/home/builder/PlayedYard.h"
 
@@ -45,11 +47,6 @@ struct Loading : PlayedYard {
         return layout;
     }
 
-    void WaitForWays() {
-        bool done = false;
-        InScene<NavMeshController>().RefreshNavMesh([&] { done = true; });
-        while (!done) Frames(1);
-    }
     static bool CanWalkIn(AreaName area) {
         auto centre = Zone(area).Colliders().at(0)->WorldBounds().Centre();
         return The<NavMesh>().NearestPoint(centre).has_value();
@@ -139,7 +136,40 @@ TEST_F(Loading, AnotherSavegameIsLoadedWithItsOwnZones) {
     EXPECT_EQ(Progress().Coins(), 100'000'000);
 }
 
+TEST_F(Loading, TheChannelClearsTheGroundOfASoldObjectInTheSameFrame) {
+    Enter({Saved(dogHouse, At(2, 2))});
+    WaitForWays();
+    auto isFree = [place = Element(0).Host().Position()] {
+        return The<NavMesh>().NearestPoint(place, allAreas, 0.1f).has_value();
+    };
+    Sell(Element(0));
+    EXPECT_FALSE(isFree());
+    The<UpdateNavMeshSurfaceEvent>().Fire();
+    EXPECT_TRUE(isFree());
+}
+
 // ---- Zones
+
+TEST_F(Loading, AnExpansionElementLeavesItsHidingToAnAnimatorIfItHasOne) {
+    auto& plain = The<Scenes>().Add("Plain").Add<YardExpansionElement>();
+    plain.Hide(true);
+    EXPECT_FALSE(plain.Host().IsActive());
+
+    auto& object = The<Scenes>().Add("Animated");
+    object.Active(false);
+    auto& animator = object.AddChild("Model").Add<Animator>(std::make_shared<const AnimatorTable>(
+        AnimatorTable{.parameters = {{"animated"}, {"visible"}}, .layers = {{.states = {{.name = "Rest"}}}}}));
+    auto& element = object.Add<YardExpansionElement>();
+    auto state = [&] {
+        return std::tuple(object.IsActive(), animator.GetBool("animated"), animator.GetBool("visible"));
+    };
+    element.Show(false);
+    EXPECT_EQ(state(), std::tuple(true, false, true));
+    element.Hide(true);
+    EXPECT_EQ(state(), std::tuple(true, true, false));
+    element.Hide(false);
+    EXPECT_FALSE(object.IsActive());
+}
 
 TEST_F(Loading, AZoneThatOpensOccupiesWhatStandsInItAndLetsDogsIn) {
     WaitForWays();

@@ -1,20 +1,16 @@
 #pragma once
 
-#include "app/sound/SoundPlayerService.h"
 #include "content/yard/YardCameras.h"
 #include "engine/base/Random.h"
 #include "engine/rig/VirtualCamera.h"
-#include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/circuits/NewCircuitController.h"
-#include "home/builder/grid/PlacementGrid.h"
-#include "home/builder/loading/NavMeshController.h"
 #include "home/builder/loading/YardLoader.h"
 #include "home/builder/zones/GridZoneController.h"
 #include "home/builder/zones/YardTerrain.h"
-#include "home/builder/zones/ZoneResortView.h"
 #include "home/products/ProductsManager.h"
 #include "tests/app/WholeGame.h"
+#include "tests/content/yard/YardParts.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 
 #include <set>
@@ -25,7 +21,7 @@ inline void PrintTo(GridCell cell, std::ostream* out) { *out << '(' << cell.x <<
 
 // The shipped game in its yard, played by touches. It takes the part of the home flow: a hold begins the builder mode,
 // and Offer, Accept, Cancel, Sell and Leave do with the builder what the buttons of the menus do.
-struct PlayedYard : testing::Test {
+struct PlayedYard : testing::Test, YardParts {
     // Of the catalogue, with their footprints.
     static constexpr int flowerPot = 11;    // 1 x 1
     static constexpr int dogHouse = 1;      // 2 x 2
@@ -88,15 +84,8 @@ struct PlayedYard : testing::Test {
     // ---- What there is
 
     static SavegameManagerService& Progress() { return WholeGame::Progress(); }
-    template<class T> static T& InScene() { return *Ref(The<Scenes>().FindFirst<T>()); }
-    static BuilderController& Builder() { return InScene<BuilderController>(); }
     static BuilderInputController& Input() { return *Builder().builderInputController; }
     static NewCircuitController& Circuits() { return *Builder().newCircuitController; }
-    static PlacementGrid& Grid(int id = 1) { return *Ref(Builder().GetPlacementGrid(id)); }
-    static ZoneResortView& Zone(AreaName area) {
-        auto zones = The<Scenes>().FindAll<ZoneResortView>();
-        return **std::ranges::find(zones, area, &ZoneResortView::areaName);
-    }
     static PlacementGrid& GridOf(AreaName area) { return Zone(area).Host().FindAbove<YardTerrain>()->PlacementGrid(); }
     static BuilderElement3D& Element(std::size_t record) {    // by its place in the savegame
         return dynamic_cast<BuilderElement3D&>(*Ref(Builder().GetBuilderElement(*Progress().ProductList().at(record))));
@@ -110,14 +99,6 @@ struct PlayedYard : testing::Test {
             if (grid.ArePositionsOccupied(cell, {1, 1}) && std::ranges::count(grid.zoneLockList, cell) == 0)
                 cells.insert(cell);
         return cells;
-    }
-
-    static int Heard(std::string_view key) {
-        auto& played = Service<SoundPlayerService>().RecorderReporter().RecordResolved();
-        int count = 0;
-        if (auto found = played.find(key); found != played.end())
-            for (auto& [scene, times] : found->second) count += times;
-        return count;
     }
 
     // ---- The finger, at points of the world

@@ -1,6 +1,8 @@
 #include "app/events/GameEvents.h"
+#include "engine/input/Collider.h"
 #include "home/builder/elements/BuilderElement3D.h"
 #include "tests/content/yard/VisitedYard.h"
+#include "ui/home/camera/CameraInputController.h"
 #include "ui/home/camera/VirtualCameraFramingController.h"
 
 namespace game {
@@ -12,6 +14,11 @@ using testing::ElementsAre;
 
 struct YardCamera : testing::Test, VisitedYard {
     static Vector3 Place() { return Eye().Host().Position(); }
+
+    static Vector3 GroundUnder(Vector2 point) {
+        auto ray = Eye().RayThrough(point);
+        return ray.origin + ray.direction * ((0.1f - ray.origin.y) / ray.direction.y);
+    }
 
     // How far the camera has gone while the finger was down.
     Vector3 Drag(Vector2 from, Vector2 by) {
@@ -74,6 +81,14 @@ TEST_F(YardCamera, ADragThatBeginsOnAnObjectOrAButtonNeverPans) {
         Drag(Eye().ScreenPoint(place), {200, 0});
         Pass(0.6);
         EXPECT_EQ(Place(), before) << element->Host().name;
+
+        // From its rim, which a slow finger has left long before that counts as a drag.
+        Vector2 finger = Eye().ScreenPoint(place);
+        while (element->Host().Need<Collider>().WorldBounds().Contains(GroundUnder(finger + Vector2{4, 0}))) ++finger.x;
+        Touch(Began, finger);
+        for (int i = 0; i < 10; ++i) Touch(Moved, finger += Vector2{4, 0});
+        Touch(Ended, finger);
+        EXPECT_EQ(Place(), before) << element->Host().name;
     }
     EXPECT_EQ(Drag({1110, 80}, {-300, 0}), Vector3());
 }
@@ -99,6 +114,19 @@ TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) 
     }
 }
 
+TEST_F(YardCamera, TheWayToTheInitialPositionEndsInThePlayersHands) {
+    Selector().ShowCamera(IntroCamera);
+    Pass(0.1);
+    int arrivals = 0;
+    Selector().GetVirtualCamera(GardenInitialPosition).size = 12;
+    Selector().GoToInitialGardenCamera([&] { ++arrivals; });
+    process.RunFrames(40, 0.1);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(Selector().currentVirtualCameraType, Default);
+    EXPECT_EQ(Eye().size, 12);
+    EXPECT_NEAR(Drag(middle, {128, 0}).Length(), 2.4f, 0.01f);
+}
+
 TEST_F(YardCamera, ItStopsAtTheConfinesAndComesBackAtOnce) {
     auto leftEdge = [] { return (Rotation::Of(yard::viewAngles).Inverse() * Eye().WorldPoint({})).x; };
     for (int i = 0; i < 3; ++i) {
@@ -121,6 +149,21 @@ TEST_F(YardCamera, FramingBringsAnObjectBackFromTheMargin) {
     Selector().FollowObject(&target);
     Pass(2);
     EXPECT_NEAR(Eye().ViewportPoint(target.Position()).x, 0.75f, 0.01f);
+}
+
+TEST_F(YardCamera, WithoutTheRigThePlainControllerPansAndZoomsWithinItsLimits) {
+    InScene<CameraBrain>().Enabled(false);
+    const Vector3 start = Place();
+    auto& plain = Eye().Host().Add<CameraInputController>();
+    plain.cameraLimit = {start.x - 2, start.x + 2, start.z - 2, start.z + 2, 8, 10.25f};
+    EXPECT_LT((Drag(middle, {128, 0}) - Rotation::Yaw(yard::viewAngles.y) * Vector3{-1, 0, 0}).Length(), 0.01f);
+    Drag({100, 360}, {1000, 100});
+    EXPECT_EQ(Place(), (start + Vector3{-2, 0, 2}));
+
+    EXPECT_EQ(Pinch(200, 100), 10);
+    plain.pinchEnabled = true;
+    EXPECT_NEAR(Pinch(100, 125), 9.9f, 0.001f);
+    EXPECT_EQ(Pinch(200, 100), 10.25f);
 }
 
 }    // namespace

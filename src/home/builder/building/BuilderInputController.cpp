@@ -97,17 +97,13 @@ bool BuilderInputController::MayLift(const BuilderElement3D& element) const {
            element.IsInUnlockedZone(Service<SavegameManagerService>().UnlockedUnlockedAreaNameList());
 }
 
-// A quick finger has left the object by now, so what counts is where it was a frame ago.
 void BuilderInputController::OnDragStart(const Gesture& gesture) {
-    if (!isDragFluid) return;
-    auto before = gesture;
-    before.position -= gesture.movement;
-    OnStartMove(before);
+    if (isDragFluid) OnStartMove(gesture);
 }
 
 void BuilderInputController::OnStartMove(const Gesture& gesture) {
     if (!MayMove(gesture) || IsHolding()) return;
-    auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.position), elementMovabletMask);
+    auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.begunAt), elementMovabletMask);
     auto* element = hit ? hit->collider->Host().FindAbove<BuilderElement3D>() : nullptr;
     if (!element || !MayLift(*element)) return;
 

@@ -11,6 +11,10 @@ using Links = NewCircuitController::Links;
 
 bool Has(const Links& links, const BuilderElement* element) { return std::ranges::count(links, element) > 0; }
 
+bool Has(const std::shared_ptr<Circuit>& circuit, const BuilderElement* element) {
+    return element && std::ranges::count(circuit->builderElementsInCircuit, element, &Ref<BuilderElement>::Get) > 0;
+}
+
 void AddOnce(Links& links, const Links& more) {
     for (auto* link : more)
         if (!Has(links, link)) links.push_back(link);
@@ -22,7 +26,8 @@ Links NeighboursOf(BuilderElement3D& element, Links all) {
     return all;
 }
 
-std::vector<std::size_t> GroupsHolding(const std::vector<Links>& groups, const Links& elements) {
+// Their indices, in the order of their discovery.
+std::vector<std::size_t> GroupsHolding(const auto& groups, const Links& elements) {
     std::vector<std::size_t> found;
     for (auto* element : elements)
         for (std::size_t i = 0; i < groups.size(); ++i)
@@ -111,13 +116,9 @@ void NewCircuitController::Remove(const BuilderElement3D& element) {
     if (auto circuit = GetCircuit(&element)) std::erase_if(circuit->builderElementsInCircuit, isThatOne);
 }
 
-static bool RunsThrough(const Circuit& circuit, const BuilderElement* element) {
-    return element && std::ranges::count(circuit.builderElementsInCircuit, element, &Ref<BuilderElement>::Get) > 0;
-}
-
 std::shared_ptr<Circuit> NewCircuitController::GetCircuit(const BuilderElement* element) const {
-    auto found = std::find_if(circuitList.rbegin(), circuitList.rend(),
-                              [&](auto& circuit) { return RunsThrough(*circuit, element); });
+    auto found =
+        std::find_if(circuitList.rbegin(), circuitList.rend(), [&](auto& circuit) { return Has(circuit, element); });
     return found == circuitList.rend() ? nullptr : *found;
 }
 
@@ -128,11 +129,7 @@ std::shared_ptr<Circuit> NewCircuitController::GetCircuit(const Ref<DogControlle
 }
 
 std::vector<std::size_t> NewCircuitController::GetCircuits(const Links& elements) const {
-    std::vector<std::size_t> found;
-    for (auto* element : elements)
-        for (std::size_t i = 0; i < circuitList.size(); ++i)
-            if (RunsThrough(*circuitList[i], element) && std::ranges::count(found, i) == 0) found.push_back(i);
-    return found;
+    return GroupsHolding(circuitList, elements);
 }
 
 Links NewCircuitController::GetAdjacentCircuitElements(BuilderElement3D& element) const {
@@ -141,7 +138,7 @@ Links NewCircuitController::GetAdjacentCircuitElements(BuilderElement3D& element
 
 std::optional<AdjacencyInfo> NewCircuitController::AreAdjacents(BuilderElement3D& a, BuilderElement3D& b) {
     using enum BuilderElement3D::EntryPointType;
-    if (!a.gridsEntryPoints || !b.gridsEntryPoints) return {};
+    if (!a.gridsEntryPoints || !b.gridsEntryPoints || a.PlacementGrid != b.PlacementGrid) return {};
     for (auto endOfA : {R_bone, L_bone})
         for (auto endOfB : {R_bone, L_bone}) {
             auto one = (*a.gridsEntryPoints)[static_cast<std::size_t>(endOfA)];

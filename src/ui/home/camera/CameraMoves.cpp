@@ -8,7 +8,7 @@
 namespace game {
 
 UnderFinger WhatIsUnder(const Camera& camera, const Gesture& drag, std::uint32_t layerMask) {
-    auto hit = The<Colliders>().CastRay(camera.RayThrough(drag.position - drag.movement), layerMask);
+    auto hit = The<Colliders>().CastRay(camera.RayThrough(drag.begunAt), layerMask);
     if (!hit) return UnderFinger::Nothing;
     return hit->collider->Host().Find<BuilderElement>() ? UnderFinger::BuilderElement : UnderFinger::Ground;
 }

@@ -16,8 +16,7 @@ struct Pinch;
 namespace game {
 
 enum class UnderFinger { Nothing, Ground, BuilderElement };
-// At the start of a drag. A quick finger has left the object by then, so what counts is where it was a frame ago.
-UnderFinger WhatIsUnder(const Camera& camera, const Gesture& drag, std::uint32_t layerMask);
+UnderFinger WhatIsUnder(const Camera& camera, const Gesture& drag, std::uint32_t layerMask);    // where it began
 
 // The distance of the fingers before, as a multiple of that now, less 1: below 0 while they spread. It is 0 where they
 // lie on one point.
