@@ -95,7 +95,15 @@ function(add_tests folder)
         target_precompile_headers(test_${name} REUSE_FROM test_headers)
         target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR})
         target_link_libraries(test_${name} PRIVATE ${tested} GTest::gmock GTest::gtest_main)
-        add_test(NAME ${folder} COMMAND test_${name})
+        # A large program runs in shares, side by side: one for every four sources.
+        list(LENGTH sources count)
+        math(EXPR shares "(${count} + 3) / 4")
+        foreach(share RANGE 1 ${shares})
+            math(EXPR index "${share} - 1")
+            add_test(NAME ${folder}:${share} COMMAND test_${name})
+            set_tests_properties(${folder}:${share} PROPERTIES
+                                 ENVIRONMENT "GTEST_TOTAL_SHARDS=${shares};GTEST_SHARD_INDEX=${index}")
+        endforeach()
     endif()
 endfunction()
 
