@@ -259,6 +259,10 @@ void RegisterEffects() {
     Register("Disc", CompleteAirplane);
 
     Register("Rainbow", AddRainbowView<BH_RainbowDestroyEffect>);
+    Register<BH_RainbowDestroyEffect>("RainbowBall", [](BH_RainbowDestroyEffect& effect) {
+        AddRainbowView(effect);
+        effect.Host().FindChild("ball")->Need<SpriteRenderer>().sprite = The<Sprites>().Load("power-ups/rainbow-ball");
+    });
     Register("RainbowCombo", AddRainbowView<BH_RainbowComboDestroyEffect>);
     for (auto name : {"RainbowTrail", "ComboTrail"}) Register(name, CompleteTrail);
 

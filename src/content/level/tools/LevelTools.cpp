@@ -6,6 +6,7 @@
 #include "content/level/tools/ToolParts.h"
 #include "content/stage/StageParts.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/motion/Moves.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Canvas.h"
@@ -14,6 +15,7 @@
 #include "match3/flow/boosters/InstantiatedTriggerSpawnTile.h"
 #include "match3/flow/boosters/StreakPrizesInstantiationController.h"
 #include "match3/flow/endparty/BH_FinalPartyController.h"
+#include "match3/flow/endparty/WinExtraAction.h"
 #include "match3/presentation/camera/BH_BGsController.h"
 #include "match3/presentation/hud/StreakBagView.h"
 
@@ -34,8 +36,10 @@ static void BuildTileFlyer(SceneObject& root, float seconds, Ease ease, const Fl
                                  {SPECIAL_BOMB_COLOR, "color-bomb"}})
         flyer.pictures[type] = SpriteReference("tiles/" + std::string(picture));
     auto& body = AddFlight(flyer, flight);
-    auto& rays = AddPicture(body, "effects/rays", order::traveller - 1);
-    rays.size = {2.1f, 2.1f};
+    auto& glow = AddPicture(body, "particles/disc", order::traveller - 1);
+    glow.size = {2.3f, 2.3f};
+    glow.colour = Colour::Hex(0xfff6c0);
+    AddPicture(body, "level/rays", order::traveller - 1).size = {2.6f, 2.6f};
     flyer.cargo = &AddPicture(body, "tiles/bomb", order::traveller);
 }
 
@@ -57,11 +61,14 @@ static void BuildStreakBag(SceneObject& root) {
     area.Size(size);
     auto& bag = root.Add<StreakBagView>();
     root.Add<Group>().takesTouches = false;
-    AddRays(area, {0, -50}, 620);
+    AddImage(area, "shade", "particles/disc").PlaceAt(at::centre, {0, -70}, {1100, 1000}).colour =
+        Colour::Hex(0x1d1030, 0.9f);
+    AddImage(area, "glow", "particles/disc").PlaceAt(at::centre, {0, 0}, {560, 560}).colour = Colour::Hex(0xfff6c0);
+    AddRays(area, {0, -30}, 620);
     bag.shadow = &AddImage(area, "shadow", Colour()).PlaceAt(at::centre, {0, -100}, size);
-    for (auto [x, y] : {std::pair{-38.0f, 12.0f}, {42.0f, 16.0f}, {-72.0f, 72.0f}, {34.0f, 92.0f}}) {
+    for (auto [x, y] : {std::pair{-40.0f, 32.0f}, {46.0f, 36.0f}, {-66.0f, 104.0f}, {40.0f, 122.0f}}) {
         auto& prize = AddImage(area, "prize", Colour()).PlaceAt(at::centre, {x, y}, {116, 116});
-        prize.Host().SiblingIndex(2);    // the first ones in front
+        prize.Host().SiblingIndex(bag.shadow->Host().SiblingIndex() + 1);    // the first ones in front
         Sway(prize.OwnArea(), x < 0 ? 9 : -9, 0.9);
         bag.prizesImages.emplace_back(&prize);
     }
@@ -92,7 +99,7 @@ static std::vector<GenericBoosterEffect*> BoosterEffects() {
 
 static StreakPrizesInstantiationController& AddStreakPrizes(SceneObject& object, Canvas& canvas) {
     auto& prizes = object.Add<StreakPrizesInstantiationController>();
-    prizes.offsetToInstantiateStreakBag = 1600;
+    prizes.offsetToInstantiateStreakBag = 1800;
     prizes.durationOfStreakBagMovement = 0.6f;
     prizes.waitForStart = 0.2f;
     prizes.objectToInstantiate = Template("tools/StreakBag");
@@ -111,6 +118,9 @@ LevelTools AddLevelTools(SceneObject& root, Area& powerUpBar) {
     party.Keep(party.OnFinalPartyFinished.Subscribe([] {
         if (auto* backgrounds = The<Scenes>().FindFirst<BH_BGsController>()) backgrounds->HandleOnFinalPartyFinished();
     }));
+    // The party needs the room.
+    party.Keep(WinExtraAction::OnStartWinExtraAction.Subscribe(
+        [bar = Ref(&powerUpBar.Host())](auto&) { Scale(*bar, 0, 0.3).Ease(Ease::InBack); }));
     return {AddBoosters(root.AddChild("Boosters"), canvas), BoosterEffects(),
             AddStreakPrizes(root.AddChild("Streak Prizes"), canvas),
             AddPowerUpBar(root.AddChild("Power-ups"), powerUpBar, hud), party};

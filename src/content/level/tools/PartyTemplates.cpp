@@ -65,7 +65,7 @@ static void BuildCoin(SceneObject& root, float size, float seconds) {
 
 static std::shared_ptr<const AnimatorTable> PartyTable() {
     using Kind = AnimatorTable::Kind;
-    constexpr double prologue = 1.1;
+    constexpr double prologue = 1.2;
     return std::make_shared<const AnimatorTable>(AnimatorTable{
         .parameters = {{"launch", Kind::Trigger},
                        {"baseCoinsEndTravel", Kind::Trigger},
@@ -82,7 +82,9 @@ static std::shared_ptr<const AnimatorTable> PartyTable() {
                                 .transitions = {{"Party", {{"baseCoinsEndTravel"}}}},
                                 .pose = {Sizes("banner", {{0, 1.04f}, {0.16, 0}}),
                                          Sizes("cheering", {{0, 0}, {0.3, 1.12f}, {0.45, 1}})}},
-                               {.name = "Party", .behaviours = {LevelCompletedPartyDogBehaviour()}},
+                               {.name = "Party",
+                                .pose = {Sizes("cheering", {{0, 1}})},
+                                .behaviours = {LevelCompletedPartyDogBehaviour()}},
                                {.name = "Over",
                                 .seconds = 0.25,
                                 .pose = {Sizes("banner", {{0, 0}}), Sizes("cheering", {{0, 1}, {0.25, 0}})}}},
@@ -91,10 +93,12 @@ static std::shared_ptr<const AnimatorTable> PartyTable() {
 
 static SceneObject& AddBanner(Under parent) {
     auto& place =
-        PlaceByOrientation(AddElement(parent, "banner place"), {at::centre, {80, -40}}, {at::centre, {0, -115}});
+        PlaceByOrientation(AddElement(parent, "banner place"), {at::centre, {80, -60}}, {at::centre, {0, -115}});
     auto& banner = AddElement(place, "banner");
     banner.Host().LocalScale({0, 0, 1});
     AddRays(banner, {0, 110}, 900);
+    AddImage(banner, "glow", "particles/disc").PlaceAt(at::centre, {0, 150}, {900, 760}).colour =
+        Colour::Hex(0xffd257, 0.8f);
     Sway(AddImage(banner, "dog", "level/dog-cheers").PlaceAt(at::centre, {0, 214}, {390, 364}).OwnArea(), 3, 0.5);
     auto& ribbon = AddImage(banner, "ribbon", "level/ribbon-green").PlaceAt(at::centre, {}, {860, 180});
     auto title = TitleOn(Ribbon::Green);
@@ -107,12 +111,12 @@ static SceneObject& AddBanner(Under parent) {
 // The coins land in a dog's bowl. It shows no sum, since the labels needn't add up to what the win pays.
 static void AddCoinBowl(Under parent, BH_FinalPartyController& party) {
     auto& place =
-        PlaceByOrientation(AddElement(parent, "bowl place"), {at::bottomLeft, {172, 100}}, {at::bottom, {0, 270}});
+        PlaceByOrientation(AddElement(parent, "bowl place"), {at::bottomLeft, {172, 100}}, {at::bottom, {0, 96}});
     auto& cheering = AddElement(place, "cheering");
     cheering.Host().LocalScale({0, 0, 1});
     auto& dog = AddImage(cheering, "dog", "level/dog-cheers").OwnArea();
     dog.pivot = at::bottom;
-    Sway(dog.PlaceAt(at::centre, {0, -10}, {240, 224}), 5, 0.6);
+    Sway(dog.PlaceAt(at::centre, {0, 34}, {225, 210}), 5, 0.6);
     auto& bowl = AddImage(cheering, "bowl", "power-ups/coin-bowl").PlaceAt(at::centre, {}, {260, 170}).Host();
     party.coinsDestinationPos = &AddElement(place, "heap").PlaceAt(at::centre, {0, 40}).Host();
     party.Keep(party.OnCoinsArrived.Subscribe([bowl = Ref(&bowl)](int) {
@@ -127,7 +131,7 @@ static SceneObject& AddSkip(Under parent, BH_FinalPartyController& party) {
     auto& area = AddImage(parent, "skip", Colour().WithAlpha(0)).Fill();
     area.Host().Add<Button>().Wire(party, &BH_FinalPartyController::Skip);
     auto& plate = AddImage(area, "plate", "interface/counter");
-    PlaceByOrientation(plate.OwnArea(), {at::bottom, {80, 36}, {300, 60}}, {at::top, {160, -40}, {300, 60}});
+    PlaceByOrientation(plate.OwnArea(), {at::bottom, {80, 36}, {300, 60}}, {at::bottom, {262, 50}, {236, 60}});
     AddLine(plate, "text", "TapToSkipKeyId", {.size = 38}, Colour()).Fill(24, 4, 24, 4);
     area.Host().Active(false);
     return area.Host();
@@ -141,7 +145,7 @@ BH_FinalPartyController& AddFinalParty(SceneObject& object, const Canvas& hud) {
     party.coinComboTile = Template("tools/Coin");
     party.spawnComboTile = Template("tools/Carrier");
     party.comboInitPos = &hud.Host().FindBelow<RemainingMovementsUIController>()->movesLabel->Host();
-    party.comboTileList = {{0, {SPECIAL_ROW, SPECIAL_COLUMN}}, {3, {SPECIAL_ROW, SPECIAL_COLUMN, SPECIAL_BOMB}}};
+    party.comboTileList = {{0, {SPECIAL_ROW, SPECIAL_COLUMN, SPECIAL_BOMB}}};
     party.timeBetweenTilesSpawning = 0.1f;
     party.timeBetweenTilesDestruction = 0.15f;
     party.timeDisableCombos = 0;

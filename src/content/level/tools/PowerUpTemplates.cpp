@@ -110,7 +110,9 @@ static void BuildPowerUpButton(SceneObject& root) {
     auto& socket = AddButton(root, "button", "power-ups/socket").Fill();
     view.button = &socket;
     auto& glow = AddElement(socket, "glow").Fill();
+    AddImage(glow, "light", "particles/disc").PlaceAt(at::centre, {}, {300, 300}).colour = Colour::Hex(0xffd257);
     AddRays(glow, {}, 330);
+    glow.Host().Add<Group>().takesTouches = false;
     AddImage(glow, "socket", "power-ups/socket-chosen").Fill();
     view.activeFX = &glow.Host();
     view.activeFX->Active(false);
@@ -169,7 +171,7 @@ BH_PowerUpsViewController& AddPowerUpBar(SceneObject& object, Area& place, const
 // ---- The shop
 
 static void BuildPowerUpShop(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<PowerUpShopPopup>(root, {.title = "PowerUpShopKeyId", .size = {820, 700}});
+    auto [popup, panel, content] = AddPopup<PowerUpShopPopup>(root, {.title = "PowerUpShopKeyId", .size = {820, 660}});
     popup.powerUpInfoList = &PowerUpCatalogue();
     popup.premiumCoinsController = &AddGemCounter(root);
     auto& stand = AddElement(panel, "offer").PlaceAt(at::top, {0, -256}, {300, 300});
@@ -179,7 +181,8 @@ static void BuildPowerUpShop(SceneObject& root) {
     Sway(popup.powerUpImage->OwnArea(), 6, 2);
     popup.quantityLabel =
         &AddNumber(stand, "quantity", 104, Colour::Hex(0x861b30)).PlaceAt(at::bottomRight, {-14, 44}, {190, 120});
-    popup.powerUpDescriptionLabel = &AddSentence(panel, "description").PlaceAt(at::bottom, {0, 186}, {680, 130});
+    popup.powerUpDescriptionLabel = &AddSentence(panel, "description").PlaceAt(at::bottom, {0, 156}, {700, 120});
+    popup.powerUpDescriptionLabel->style.size = 50;
     auto& buy = AddFootButton(panel, "buy", "button-green", "PowerUpBuyKeyId", 0, 440);
     popup.costLabel = &AddPrice(buy);
     buy.Wire(popup, &PowerUpShopPopup::Buy);
@@ -196,7 +199,7 @@ void RegisterPowerUps() {
         AddPowerUp<BH_CrossPowerUp>(root, PowerUpType::CrossedRocket).effect = Template("effects/Cross");
     });
     templates.Register("tools/RainbowBall", [](SceneObject& root) {
-        AddPowerUp<BH_DestroyColorPowerUp>(root, PowerUpType::RainbowBall).effect = Template("effects/Rainbow");
+        AddPowerUp<BH_DestroyColorPowerUp>(root, PowerUpType::RainbowBall).effect = Template("effects/RainbowBall");
     });
     templates.Register("tools/Ball", BuildBall);
     templates.Register("tools/PowerUpButton", BuildPowerUpButton);

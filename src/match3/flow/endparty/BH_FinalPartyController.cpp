@@ -61,7 +61,8 @@ void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
     behaviours += animator.FindBehaviour<LevelCompletedPartyDogBehaviour>()->OnPartyDogStarts.Subscribe(
         this, &Party::OnPartyDogStartHandler);
     PostSound("PlayMusicWin");
-    animator.ResetTrigger(triggerAfterPrologue);
+    animator.ResetTrigger(triggerAfterPrologue);    // either may be left from the party of the board before
+    animator.ResetTrigger(triggerBoostersCoinsFinished);
     animator.SetTrigger(triggerLaunchFinalParty);
     for (auto& effect : winVFX) effect->Active(true);
 }
@@ -121,7 +122,7 @@ void BH_FinalPartyController::SetTriggerAfterPrologue() {
 // ---- Specials
 
 void BH_FinalPartyController::OnPartyDogStartHandler() {
-    coinsForSpecials = Match3BoardElement::OnAnyElementPreDestroyed.Subscribe(
+    coinsForSpecials = Match3BoardElement::OnStartElementDestroy.Subscribe(
         this, &BH_FinalPartyController::SpawnCoinOnAnyCombotileDestroyed);
     party = StartRoutine(Celebrate());
 }
@@ -139,7 +140,7 @@ Routine BH_FinalPartyController::Celebrate() {
         co_await SetOffAll(timeBetweenTilesDestruction);
         StartRoutine(PartySteps::DisableCombosAfter(timeDisableCombos));
         coinsForSpecials.Disconnect();
-        while (PartySteps::CanSetOffAny()) co_await SetOffAll(0);
+        co_await PartySteps::RepeatWhileCombosRemain([this] { return SetOffAll(0); });
     }
     if (auto* switches = board->ConfigLevel()) switches->CombosEnabled = true;
     co_await WaitSettled(0);

@@ -65,8 +65,9 @@ Routine FinalPartyController::DestroyRemainingCombos(float timeBetweenDestroy) {
 }
 
 Routine FinalPartyController::DestroySpawnedCombos() {
-    do co_await DestroyRemainingCombos(timeBetweenSpawnedTilesDestruction);
-    while (PartySteps::CanSetOffAny());
+    auto pass = [this] { return DestroyRemainingCombos(timeBetweenSpawnedTilesDestruction); };
+    co_await pass();
+    co_await PartySteps::RepeatWhileCombosRemain(pass);
 }
 
 Routine FinalPartyController::SpawnCombosPerMove() {

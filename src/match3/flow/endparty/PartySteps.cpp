@@ -1,5 +1,6 @@
 #include "PartySteps.h"
 
+#include "engine/base/Clock.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/ConfigLevel.h"
@@ -17,10 +18,6 @@ TileList PartySteps::GetRemainingCombos() {
     return specials;
 }
 
-bool PartySteps::CanSetOffAny() {
-    return std::ranges::any_of(GetRemainingCombos(), [](auto& tile) { return tile->BoardPiece()->allowTileDestroy; });
-}
-
 Routine PartySteps::SetOffOneByOne(Component* source, TileList specials, float pause) {
     for (auto& tile : specials) {
         if (!tile || tile->isBeingDestroyed || tile->isTileCombining) continue;
@@ -28,6 +25,12 @@ Routine PartySteps::SetOffOneByOne(Component* source, TileList specials, float p
         tile->DestroyTile(source, true, true);
         if (pause > 0) co_await Seconds{pause};
     }
+}
+
+Routine PartySteps::RepeatWhileCombosRemain(std::function<Routine()> pass) {
+    constexpr double mostSeconds = 20;
+    double start = The<Clock>().Now();
+    while (!GetRemainingCombos().empty() && The<Clock>().Now() - start < mostSeconds) co_await pass();
 }
 
 Routine PartySteps::DisableCombosAfter(float seconds) {

@@ -4,6 +4,8 @@
 #include "engine/scene/Component.h"
 #include "match3/board/TileList.h"
 
+#include <functional>
+
 namespace game {
 
 class Match3BoardPiece;
@@ -13,10 +15,12 @@ class Match3BoardPiece;
 namespace PartySteps {
 
 TileList GetRemainingCombos();    // the specials in play, row by row
-bool CanSetOffAny();              // some cells keep their tile whatever hits it
 
 // Those that are still there when it is their turn.
 Routine SetOffOneByOne(Component* source, TileList specials, float pause);
+
+// Plays one pass after the other until no special is left, or gives up: a spawner may bring them without end.
+Routine RepeatWhileCombosRemain(std::function<Routine()> pass);
 
 // From then on matches on the board that is in play now make no specials.
 Routine DisableCombosAfter(float seconds);
