@@ -42,7 +42,7 @@ static Button& AddShelfButton(SceneObject& root, std::string name, std::string_v
 }
 
 static Image& AddShelfPicture(Button& face) {
-    return AddImage(face, "picture", Colour()).KeepProportions().PlaceAt(at::bottom, {0, 188}, {240, 200});
+    return AddImage(face, "picture", Colour()).KeepProportions().PlaceAt(at::bottom, {0, 180}, {228, 190});
 }
 
 static void BuildSmallItem(SceneObject& root) {
@@ -50,9 +50,9 @@ static void BuildSmallItem(SceneObject& root) {
     auto& info = face.Host().Add<UniqueItemInfo>();
     face.Wire(info, &UniqueItemInfo::Buy);
     info.iconLabel = &AddShelfPicture(face);
-    info.title = &AddLabel(face, "title", {}, {.size = 32, .wraps = false, .shrinks = true});
+    info.title = &AddLabel(face, "title", {}, {.size = 36, .wraps = false, .shrinks = true});
     info.title->PlaceAt(at::top, {0, -26}, {280, 38}).colour = cream;
-    info.quantityLabel = &AddNumber(face, "quantity", 62, gemOutline).PlaceAt(at::top, {0, -72}, {220, 64});
+    info.quantityLabel = &AddNumber(face, "quantity", 62, gemOutline).PlaceAt(at::top, {0, -74}, {220, 64});
     info.discountText = &AddDiscountTag(face, at::bottomRight, {-74, 126}, {150, 52});
     info.discount = info.discountText->Host().Parent();
     root.Add<HardCoinsShopItem>().uniqueInfo = &info;
@@ -67,10 +67,10 @@ static void BuildShowMore(SceneObject& root) {
 }
 
 static ProductReceivedItemView& AddGemRow(Under pack) {
-    auto& row = AddImage(pack, "gems", "interface/counter").PlaceAt(at::top, {14, -400}, {220, 72});
+    auto& row = AddImage(pack, "gems", "shop/band").PlaceAt(at::top, {0, -404});
     auto& view = row.Host().Add<ProductReceivedItemView>();
-    view.image = &AddImage(row, "gem", "interface/gem").PlaceAt(at::left, {4, 0}, {96, 96});
-    view.quantityLabel = &AddNumber(row, "quantity", 60, gemOutline).Fill(54, 2, 24, 2);
+    view.image = &AddImage(row, "gem", "interface/gem").PlaceAt(at::left, {104, 6}, {84, 84});
+    view.quantityLabel = &AddNumber(row, "quantity", 60, gemOutline).Fill(144, 14, 56, 4);
     return view;
 }
 
@@ -85,8 +85,8 @@ static void BuildBigItem(SceneObject& root) {
     pack.spriteLabel = &AddImage(stage, "picture", Colour()).KeepProportions();
     pack.gemProductReceivedItemView = &AddGemRow(root);
 
-    auto& contents = AddGrid(root, "contents", {140, 160}, {26, 0}, 3).PlaceAt(at::top, {0, -570}, {500, 320});
-    contents.Host().LocalScale({0.8f, 0.8f, 1});
+    auto& contents = AddGrid(root, "contents", {140, 160}, {26, 0}, 3).PlaceAt(at::top, {0, -564}, {500, 320});
+    contents.Host().LocalScale({0.76f, 0.76f, 1});
     pack.contentParent = &contents.Host();
 
     pack.priceButton = &AddTextButton(root, "take", "button-green", "TakeBundleKeyId");
@@ -117,6 +117,9 @@ static void AddWalls(Image& room) {
     auto& paper = AddRow(room, "wallpaper", stripeWidth / 2).Stretch().Fill();
     for (int stripe = 0; stripe < stripes; ++stripe)
         AddImage(paper, "stripe", Colour::Hex(0xffdfae)).OwnArea().Size({stripeWidth / 2, 0});
+    for (float side : {-1.0f, 1.0f})
+        PlaceByOrientation(AddImage(room, "window", "shop/window").OwnArea(), {at::top, {side * 950, -480}, {380, 440}},
+                           {at::top, {side * 270, -480}, {380, 440}});
     AddBand(room, "rail", Colour::Hex(0x3f9f9a), 300);
     AddBand(room, "panelling", Colour::Hex(0x7fd6c8), 284);
     AddBand(room, "skirting", Colour::Hex(0x8f4f22), 112);
@@ -136,10 +139,10 @@ static void AddTitleAndSaleBanner(HardCoinsShopPopup& popup, Image& room) {
         .Fill(104, 24, 104, 24);
 
     auto& banner = AddImage(place, "sale banner", "shop/sign-sale").Fill();
-    AddLine(banner, "text", "GemShopSaleKeyId", style::title, Colour::Hex(0xffe45c)).Fill(104, 68, 104, 14);
+    AddLine(banner, "text", "GemShopSaleKeyId", style::title, Colour::Hex(0xffe45c)).Fill(104, 70, 104, 16);
     popup.saleBanner = &banner.Host().Add<HardCoinsShopDiscountController>();
     popup.saleBanner->title = &sign.Host();
-    popup.saleBanner->timeLeftText = &AddNumber(banner, "time left", 48, Colour::Hex(0x861b30)).Fill(104, 20, 104, 80);
+    popup.saleBanner->timeLeftText = &AddNumber(banner, "time left", 48, Colour::Hex(0x861b30)).Fill(104, 26, 104, 76);
 }
 
 static Area& AddKeeper(Under goods) {
@@ -157,11 +160,12 @@ static void AddShelves(HardCoinsShopPopup& popup, Image& room) {
     popup.scrollRect = &AddScrollView(room, "view");
     popup.scrollRect->vertical = false;
     popup.scrollRect->OwnArea().pivot = at::topLeft;
-    popup.scrollRect->Fill(0, 20, 0, 170);
+    popup.scrollRect->Fill(0, 32, 0, 158);
 
     auto& shelves = popup.scrollRect->content->Host().Add<ShopShelves>();
     shelves.goods = &AddElement(shelves, "goods");
-    shelves.goods->Host().Add<Group>();
+    shelves.goods->pivot = at::bottom;
+    shelves.goods->PlaceAt(at::bottom).Host().Add<Group>();
     shelves.keeper = &AddKeeper(*shelves.goods);
     shelves.bigItems = &AddRow(*shelves.goods, "big items", 20);
     auto& cupboard = AddImage(*shelves.goods, "cupboard", "shop/cupboard");

@@ -23,7 +23,7 @@ static void AddPassTicket(BoosterShopPopup& popup, Under stall) {
 }
 
 static void BuildBoosterShop(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<BoosterShopPopup>(root, {.size = {860, 740}, .hasCloseButton = false});
+    auto [popup, panel, content] = AddPopup<BoosterShopPopup>(root, {.size = {860, 700}, .hasCloseButton = false});
     popup.boosterInfoList = &The<DataAssets>().Load<BoosterInfoList>("catalogue/boosters.json");
 
     auto& stall = AddImage(panel, "stall", "shop/booster-stall").PlaceAt(at::top, {0, -274});
@@ -39,7 +39,7 @@ static void BuildBoosterShop(SceneObject& root) {
     AddPassTicket(popup, stall);
 
     popup.nameLabel = &AddRibbon(panel, Ribbon::Blue);
-    popup.descriptionLabel = &AddSentence(panel, "description").PlaceAt(at::bottom, {0, 168}, {720, 130});
+    popup.descriptionLabel = &AddSentence(panel, "description").PlaceAt(at::bottom, {0, 148}, {720, 120});
     auto& buy = AddFootButton(panel, "buy", "button-green", "BoosterBuyKeyId", 0, 460);
     buy.Wire(popup, &BoosterShopPopup::Buy);
     popup.prizeLabel = &AddPrice(buy);

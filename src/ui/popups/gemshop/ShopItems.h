@@ -31,7 +31,8 @@ public:
     Ref<Image> spriteLabel, packBG;
     const Sprite *normalPackBG = nullptr, *specialPackBG = nullptr;
     Ref<Button> priceButton;
-    Ref<SceneObject> contentParent, discount;
+    Ref<SceneObject> contentParent;    // a grid
+    Ref<SceneObject> discount;
     Ref<ProductReceivedItemView> gemProductReceivedItemView;
 
 private:

@@ -6,6 +6,7 @@ namespace game {
 
 static constexpr float shelvesGap = 24;    // between the pieces of furniture, and around them
 static constexpr float largestShelvesScale = 1.5f;
+static constexpr float shrinksForKeeper = 0.9f;    // at most
 static constexpr double arrivalSeconds = 0.35;
 
 void ShopShelves::Restock(bool scrolls) {
@@ -28,6 +29,10 @@ void ShopShelves::OnLateFrame() {
     if (Host().Need<Area>().Above()->Size() != room) Arrange();
 }
 
+float ShopShelves::ScaleForWidth(float width) const {
+    return isScrolled ? largestShelvesScale : std::min(largestShelvesScale, (room.x - 2 * shelvesGap) / width);
+}
+
 ShopShelves::Plan ShopShelves::PlanFor(int shelves) const {
     int count = static_cast<int>(smallItems->Host().Children().size());
     Plan plan{shelves, std::max((count + shelves - 1) / shelves, 1)};
@@ -36,8 +41,7 @@ ShopShelves::Plan ShopShelves::PlanFor(int shelves) const {
     float gap = big.x > 0 ? shelvesGap : 0;
     plan.size = IsUpright() ? Vector2(std::max(big.x, plan.cupboard.x), big.y + gap + plan.cupboard.y)
                             : Vector2(big.x + gap + plan.cupboard.x, std::max(big.y, plan.cupboard.y));
-    plan.scale = std::min((room.y - shelvesGap) / plan.size.y, largestShelvesScale);
-    if (!isScrolled) plan.scale = std::min(plan.scale, (room.x - 2 * shelvesGap) / plan.size.x);
+    plan.scale = std::min((room.y - shelvesGap) / plan.size.y, ScaleForWidth(plan.size.x));
     return plan;
 }
 
@@ -52,15 +56,18 @@ void ShopShelves::Arrange() {
     for (int shelf = 0; auto& plank : planks->Children()) plank->Active(shelf++ < plan.shelves);
 
     float besideGoods = keeper->Size().x + shelvesGap;
-    bool hasKeeper =
-        !IsUpright() && (isScrolled || (plan.size.x + besideGoods) * plan.scale + 2 * shelvesGap <= room.x);
+    float withKeeper = std::min(plan.scale, ScaleForWidth(plan.size.x + besideGoods));
+    bool hasKeeper = !IsUpright() && withKeeper >= plan.scale * shrinksForKeeper;
     keeper->Host().Active(hasKeeper);
+    if (hasKeeper) plan.scale = withKeeper;
     float left = hasKeeper ? besideGoods : 0;
 
-    auto big = bigItems->ContentSize();
-    bigItems->PlaceAt(IsUpright() ? at::top : at::topLeft, {IsUpright() ? 0 : left + big.x / 2, -big.y / 2}, big);
-    cupboard->PlaceAt(IsUpright() ? at::bottom : at::bottomRight,
-                      {IsUpright() ? 0 : -plan.cupboard.x / 2, plan.cupboard.y / 2}, plan.cupboard);
+    auto put = [](Area& piece, Vector2 corner, Vector2 size, float inset = 0) {
+        piece.PlaceAt(corner, (at::centre - corner) * size + Vector2(inset, 0), size);
+    };
+    bool isCentred = IsUpright() && plan.size.x * plan.scale <= room.x;
+    put(bigItems->OwnArea(), isCentred ? at::top : at::topLeft, bigItems->ContentSize(), left);
+    put(*cupboard, isCentred ? at::bottom : IsUpright() ? at::bottomLeft : at::bottomRight, plan.cupboard);
 
     goods->Size(plan.size + Vector2(left, 0));
     goods->Host().LocalScale({plan.scale, plan.scale, 1});

@@ -28,6 +28,7 @@ private:
         float scale = 0;
     };
     Plan PlanFor(int shelves) const;
+    float ScaleForWidth(float width) const;
     void Arrange();
     bool IsUpright() const { return room.y > room.x; }
 

@@ -11,6 +11,7 @@
 #include "ui/popups/gemshop/HardCoinsShopPopup.h"
 #include "ui/popups/gemshop/ShopItems.h"
 #include "ui/popups/messages/ErrorPopup.h"
+#include "ui/popups/offers/OfferTexts.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 
 #include <deque>
@@ -169,7 +170,10 @@ TEST_F(ShopsTest, ItShowsAFewBundlesThenAllAndBeginsAnewEachTime) {
 
     ShowAll();
     EXPECT_THAT(Titles<PackItemInfo>(), ElementsAre("Picnic Pack", "Party Pack", "Champion Pack"));
-    EXPECT_EQ(Titles<UniqueItemInfo>().size(), 7);
+    EXPECT_THAT(Shown("quantity"), testing::IsSupersetOf({"400", "x4000", "x3"}));
+    auto all = few;
+    all.insert(all.end(), {"Bag of Coins", "Chest of Coins"});
+    EXPECT_EQ(Titles<UniqueItemInfo>(), all);
     EXPECT_FALSE(Top().FindBelow<ShowMoreShop>());
     EXPECT_TRUE(IsSeen(*Top().FindBelow<PackItemInfo>()->priceButton));
     Look("all", 8);
@@ -270,6 +274,7 @@ TEST_F(ShopsTest, ASaleIsShownWhileItRunsAlsoIfItBeginsLater) {
     EXPECT_EQ(Shown("percent"), Texts(5, "25% OFF"));
     EXPECT_THAT(Shown("time left"), ElementsAre("1d 3:04:05"));
     EXPECT_TRUE(!hasTitle() && isMarked());
+    EXPECT_EQ(DiscountText(25, "réduction"), "25% RÉDUCTION");
     Look("sale");
 
     reopenAt(DateTime::Of(2024, 5, 7, 17, 4, 2));
@@ -308,6 +313,30 @@ TEST_F(ShopsTest, EveryBundleHasAPictureOfItsOwn) {
         auto art = ReadAsset("art/" + bundle->bundleIcon.Name() + ".svg");
         EXPECT_TRUE(art && pictures.insert(*art).second) << bundle->id;
     }
+}
+
+TEST_F(ShopsTest, InALevelItLeadsBackToTheOfferAndPaysForTheContinue) {
+    The<Screen>().Resize({540, 960});
+    Progress().PremiumCoins() = 0;
+    Begin(6, Columns(1).Text());
+    Clear(1);
+    Answer(PopUpType::OutOfMoves, "PlayOnKeyId");
+    Answer(PopUpType::HardCoinsShopPopup, "close");
+    Answer(PopUpType::OutOfMoves, "PlayOnKeyId");
+    UntilOpen(PopUpType::HardCoinsShopPopup);
+    ShowAll();
+    Picture("in-a-level");
+    int coins = Progress().Coins();
+    Tap("take");    // the picnic pack
+    Tap("take");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Progress().PremiumCoins(), 50 - 9);
+    EXPECT_EQ(Progress().Coins(), coins + 500);
+    EXPECT_EQ(Left(), 5);
+    Wait(1);
+    EXPECT_EQ(Popup(), PopUpType::None);
+    Clear(2);
+    EXPECT_EQ(Left(), 4);
 }
 
 // ---- The booster shop
