@@ -285,6 +285,20 @@ TEST_F(DogMind, RunsACircuitFromTheEndThatWasTapped) {
     }
 }
 
+TEST_F(DogMind, NoCircuitLeadsToAnotherGrid) {
+    Progress().UnlockedUnlockedAreaNameList() = {AreaName::House, AreaName::Stage};
+    Stage({Spot(1, 1)}, {Saved(tireJump, At(3, 4)), Saved(tireJump, At(5, 4), 0, 3)});
+    ASSERT_EQ(Element(1).GridPosition, At(5, 4));
+    EXPECT_THAT(Circuits().circuitList, testing::IsEmpty());
+}
+
+TEST_F(DogMind, NobodyRestsInATunnel) {
+    Stage({Spot(1, 1)}, CircuitOfThree());
+    Pet().Warp(Spot(7, 5));
+    Mind().Rest();
+    EXPECT_GT(std::abs(Place().z - Spot(7, 5).z), Element(1).Host().Need<NavMeshObstacle>().size.z / 2);
+}
+
 TEST_F(DogMind, NobodyFreezesBesideACircuitThatIsTaken) {
     Stage({Spot(1, 1), Spot(1, 8)}, CircuitOfThree());
     auto &runner = Mind(), &other = Mind(1);

@@ -74,6 +74,7 @@ public:
     void DisableNavMeshAgent() { navMeshAgent->Enabled(false); }
     void RestoreNavMeshAgent() { navMeshAgent->Enabled(true); }
     void Warp(Vector3 position);    // onto the nearest ground
+    void StepOutOfObjects();        // onto ground where it may stay, which a passage is only for who runs through it
     void WarpLocal(Vector3 position, Vector3 degrees);
     void UnlockCircuitMove() { navMeshAgent->areaMask = MaskWithCircuits(); }
     void RestoreAreaMask() { navMeshAgent->areaMask = MaskOf(NavArea::Walkable); }

@@ -35,13 +35,16 @@ void DogController::OnFrame() {
 
 // One that walks is looked after by its agent. One that stands steps out of what is built on it.
 void DogController::KeepOnGround() {
-    constexpr float reach = 12;
-    auto& ground = The<NavMesh>();
     if (currentMoveType != MoveType::None || (constraintForCircuitElements && constraintForCircuitElements->IsActive()))
         return;
-    if (std::exchange(groundRevision, ground.Revision()) == ground.Revision()) return;
+    if (int revision = The<NavMesh>().Revision(); std::exchange(groundRevision, revision) != revision)
+        StepOutOfObjects();
+}
+
+void DogController::StepOutOfObjects() {
+    constexpr float reach = 12;
     auto areas = currentBuilderElementInteraction || currentCircuit ? MaskWithCircuits() : navMeshAgent->areaMask;
-    if (auto place = ground.NearestPoint(Host().Position(), areas, reach)) Warp(*place);
+    if (auto place = The<NavMesh>().NearestPoint(Host().Position(), areas, reach)) Warp(*place);
 }
 
 void DogController::Drive() {

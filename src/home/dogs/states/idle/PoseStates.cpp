@@ -10,8 +10,10 @@ namespace game {
 void DogPoseState::TakePose(const Parameters* parameters, int pose) {
     BaseDogState::Enter(parameters);
     waitTimeUntilNextState = Read(parameters, Params::WaitUntilNextState, 0.0f);
-    if (!parameters || !parameters->Has(DogStandState::Params::NextState)) dogFSM().ReleaseObject();
     dogController().Halt(pose);
+    if (parameters && parameters->Has(DogStandState::Params::NextState)) return;
+    dogFSM().ReleaseObject();
+    dogController().StepOutOfObjects();
 }
 
 void DogPoseState::Update() {

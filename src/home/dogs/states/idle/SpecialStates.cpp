@@ -66,6 +66,7 @@ bool DogTrickState::Await(DogStateMachine* behaviour) {
     isPlaying = true;
     dogFSM().ReleaseObject();
     dogController().Halt();
+    dogController().StepOutOfObjects();
     dogController().ForgetInterruptions();
     During(behaviour->OnStateExitCallback.Subscribe([this] {
         isPlaying = false;
