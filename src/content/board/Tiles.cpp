@@ -281,8 +281,9 @@ static void BuildContainer(SceneObject& root) {
 }
 
 static void BuildTyres(SceneObject& root) {
-    AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | Breaks, "movable-layer",
-                                        {"Rubber", "TileTyreHit"});
+    auto& tyres = AddObstacle<LayeredTileMovableTile>(root, MOVABLE_LAYER, Falls | Swapped | Breaks, "movable-layer",
+                                                      {"Rubber", "TileTyreHit"});
+    tyres.destroyEffectPrefab = Template("effects/BlockerEnd");
 }
 
 // ---- Obstacles over several cells

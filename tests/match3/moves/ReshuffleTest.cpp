@@ -148,6 +148,19 @@ TEST_F(ReshuffleTest, OneThatNeverLeavesAMoveIsntRepeatedForEver) {
     EXPECT_GT(std::ranges::count(events, ','), 20);
 }
 
+TEST_F(ReshuffleTest, OneMoreComesWhenTheNewMoveIsGoneBeforeTheTilesAreBack) {
+    shuffle.shuffleMode = ShuffleMode::None;
+    auto paint = [this](TileColorType color) { Tile(0, 3).color = color; };
+    Show("RRGB / #### / RGBY");
+    connections += BoardShuffleController::OnBoardShuffleDetected.Subscribe([=] { paint(TileColorType::Red); });
+    auto spoiling = BoardShuffleController::OnBoardShuffleFinished.Subscribe([=] { paint(TileColorType::Blue); });
+    Run(2);
+    spoiling.Disconnect();
+    Run(4);
+    EXPECT_EQ(events, "detected, finished, detected, finished");
+    EXPECT_TRUE(moves.HasPossibleMatches());
+}
+
 // A loss that is decided meanwhile doesn't leave the tiles hidden: the player may buy a continue.
 TEST_F(ReshuffleTest, ALossBringsTheTilesBack) {
     for (double seconds : {0.05, 0.5, 1.3, 1.8}) {

@@ -1,6 +1,10 @@
 #include "engine/base/Clock.h"
+#include "engine/drawing/Particles.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "match3/board/tiles/BH_LampTile.h"
+#include "match3/board/View.h"
 #include "match3/engine/matches/StabilityChecker.h"
-#include "match3/presentation/effects/AbstractEffect.h"
+#include "match3/presentation/effects/BH_TileBlockerEndEffect.h"
 #include "match3/presentation/effects/EffectsController.h"
 #include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 #include "tests/match3/DrawnLevel.h"
@@ -14,7 +18,8 @@ using Rows = std::vector<std::string>;
 
 // The specials of the shipped game on a drawn board.
 struct SpecialsGame : PlayedLevel {
-    SpecialsGame(const Rows& rows, bool refills, std::uint32_t seed = 1) : PlayedLevel(Text(rows, refills), 1, seed) {
+    SpecialsGame(const Rows& rows, bool refills, std::uint32_t seed = 1) : SpecialsGame(Text(rows, refills), seed) {}
+    explicit SpecialsGame(const std::string& level, std::uint32_t seed = 1) : PlayedLevel(level, 1, seed) {
         connections += Match3BoardPiece::OnTileDestroyed.Subscribe([this](auto&, DefaultTile& tile) {
             auto* source = tile.sourceDestroy.Get();
             cleared += dynamic_cast<AbstractEffect*>(source) || dynamic_cast<TargetTravellerElementEffect*>(source);
@@ -86,6 +91,104 @@ TEST(CombinationTest, EachIsAsBigAsItShouldBe) {
         EXPECT_EQ(game.Rest(), "") << pair;
         EXPECT_THAT(game.cleared, testing::AllOf(testing::Ge(least), testing::Le(most))) << pair;
     }
+}
+
+// ---- Where they meet the rest of the board
+
+TEST(CombinationTest, DiscsClearNothingBeyondAHole) {
+    for (auto pair : {"aa", "a-"}) {
+        SpecialsGame game({"GB#R", "Y###", pair + std::string("#Y")}, false);
+        Ref beyond = &game.At({0, 1});
+        game.Drag(game.At({2, 0}), TileMoveDirection::Right);
+        while (game.logic.frisbiesFlying == 0) game.process.RunFrames(1);
+        EXPECT_TRUE(beyond && !beyond->isBeingDestroyed) << pair;
+    }
+}
+
+TEST(CombinationTest, TheLampThatADiscFliesToEndsUpOnWhateverItCarries) {
+    for (std::string carried : {"*", "-", "|"}) {
+        DrawnLevel level;
+        auto& board = level.Add("a" + carried + "#*### / ####### / ######*");
+        board.winCond = std::make_unique<AbstractWinConditionSO>();
+        board.winCond->id = "BH_LampTileWinCondition";
+        board.winCond->extraParams = Dictionary{{{"MinTiles", 2.0}}};
+        board.tilesData.push_back({"LAMP_OFF", 0, -1, -1});
+        for (auto [row, column] : {std::pair{0, 3}, {2, 6}})
+            level.Cell(row, column).initialTileSpawnRule->ruleEntries[0].spawnType = TileType::LAMP_OFF;
+        SpecialsGame game(level.Text());
+        game.Drag(game.At({0, 0}), TileMoveDirection::Right);
+        EXPECT_EQ(game.Rest(), "") << carried;
+        auto lamps = game.Board().Host().FindAllBelow<BH_LampTile>();
+        EXPECT_EQ(std::ranges::count(lamps, true, &BH_LampTile::lampSwitched), 1) << carried;
+        EXPECT_EQ(std::ranges::count(lamps, true, &BH_LampTile::lampTargetedLocked), 0) << carried;
+    }
+}
+
+TEST(CombinationTest, ACarriedRocketGoesOffThoughTheTileThatItWasMeantForHasGone) {
+    DrawnLevel level;
+    level.Add("a-#d# / ###iG / ###tB").winCond = DrawnLevel::TileGoal(TileType::DROPPER, TileColorType::None, 1);
+    level.Cell(2, 3).initialTileSpawnRule = DrawnLevel::Rule('*');
+    SpecialsGame game(level.Text());
+    Ref ice = &game.At({1, 3}), beside = &game.At({1, 4});
+    game.Drag(game.At({0, 0}), TileMoveDirection::Right);
+    for (int frame = 0; frame < 60 && !ice->owner; ++frame) game.process.RunFrames(1);
+    ASSERT_TRUE(ice->owner);
+    game.process.RunFrames(20);
+    ice->DestroyTile(&game.logic, true);
+    game.process.RunFrames(3);
+    ASSERT_FALSE(ice);
+    EXPECT_EQ(game.Rest(), "");
+    EXPECT_FALSE(beside);
+}
+
+TEST(CombinationTest, TyresEndInACloudThatTakesItselfAway) {
+    SpecialsGame game({"RtG"}, false);
+    for (Ref tyres = &game.At({0, 1}); tyres->health > 0;) tyres->DestroyTile(&game.logic, true);
+    EXPECT_TRUE(The<Scenes>().FindFirst<BH_TileBlockerEndEffect>());
+    EXPECT_EQ(game.Rest(), "");
+}
+
+// ---- What is seen
+
+TEST(CombinationTest, EachCellInABlastHasOneLightAndHolesHaveNone) {
+    SpecialsGame game({"*#*", "RGB"}, false);
+    for (int column : {0, 2}) game.At({0, column}).DestroyTile(&game.logic);
+    auto isLight = [](Particles* particles) { return particles->Host().name.contains("Light"); };
+    EXPECT_EQ(std::ranges::count_if(The<Scenes>().FindAll<Particles>(), isLight), 5);
+}
+
+TEST(CombinationTest, TheTilesOfARainbowPopWithoutAFlicker) {
+    auto rows = DrawnLevel::Calm(9);
+    rows[4][4] = 'o';
+    SpecialsGame game(rows, false);
+    game.Tap(game.At({4, 4}));
+    std::map<const DefaultTile*, float> shrunk;
+    for (int frame = 0; frame < 90; ++frame) {
+        game.process.RunFrames(1);
+        for (auto* tile : game.Board().Host().FindAllBelow<DefaultTile>()) {
+            float size = tile->view->spriteRenderer->Host().LocalScale().x;
+            if (auto before = shrunk.find(tile); before != shrunk.end()) ASSERT_LE(size, before->second);
+            if (tile->health == 0 && size < 0.7f && tile->TileType == TileType::NORMAL) shrunk[tile] = size;
+        }
+    }
+    EXPECT_GT(shrunk.size(), 15u);
+}
+
+TEST(CombinationTest, NewTilesAreNotSeenAboveTheBoard) {
+    constexpr int adaptiveLevel = 6;    // whose tiles come another way
+    PlayedLevel game(SpecialsGame::Text({"RGB", "G|R", "BRG"}, true), adaptiveLevel, 1);
+    game.Tap(*game.Board()[1, 1]->Tile());
+    int entering = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        game.process.RunFrames(1);
+        for (auto* tile : game.Board().Host().FindAllBelow<DefaultTile>()) {
+            float above = tile->LocalPosition().y - game.Board()[0, 0]->LocalPosition().y;
+            if (above < 0.2f) continue;
+            ++entering;
+            ASSERT_LT(tile->view->spriteRenderer->part.size.y, 1.1f - std::min(above, 1.0f));
+        }
+    }
+    EXPECT_GT(entering, 0);
 }
 
 // Each pair is played on a few of the board's places. COMBINATION_STRIDE=1 plays it on all.

@@ -36,8 +36,13 @@ void BH_BoardAnimations::GreetSpecial(const DefaultTile& tile) const {
     PunchScale(tile.view->Host(), {spawnPunch, spawnPunch, 0}, spawnPunchDuration, 2, 0.5f);
 }
 
+// A cell has one light, however many specials reach it, and that shakes with the board.
 void BH_BoardAnimations::IlluminateBackground(const Match3BoardPiece* piece) const {
-    if (SceneObject* light = piece ? bgBoardPiece : Template()) Copy(*light, piece->Host().Position());
+    SceneObject* light = bgBoardPiece;
+    if (!light || !piece || piece->IsEmpty()) return;
+    auto& cell = piece->Host();
+    if (auto* earlier = cell.FindChild(light->name)) earlier->DestroyNow();
+    Copy(*light, cell.Position(), &cell).name = light->name;
 }
 
 // ---- Reshuffles

@@ -41,7 +41,8 @@ void BH_BoardFX::OnTileTapHandler(DefaultTile& tile) {
 }
 
 void BH_BoardFX::SpawnHighLight(const Match3BoardPiece* piece) const {
-    if (SceneObject* highlight = piece ? boardHighlight : Template()) Copy(*highlight, piece->Host().Position());
+    if (SceneObject* highlight = piece ? boardHighlight : Template())
+        Copy(*highlight, piece->Host().Position(), &piece->Host());
 }
 
 void BH_BoardFX::OnAnyElementDestroyedHandler(Match3BoardElement& element) {

@@ -1,6 +1,7 @@
 #include "SpawnMask.h"
 
 #include "engine/drawing/SpriteRenderer.h"
+#include "match3/board/play/Move.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
 
@@ -10,7 +11,8 @@ void SpawnMask::OnEnable() {
     arrivals = TileSpawnerBehaviour::OnSpawnTile.Subscribe([this](DefaultTile& tile) {
         auto distance = tile.LocalPosition() - Host().LocalPosition();
         bool isHere = std::abs(distance.x) < 0.5f && std::abs(distance.y) < 0.5f;
-        if (isHere && tile.movement && tile.Host().Parent() == Host().Parent()) StartRoutine(Reveal(&tile));
+        if (isHere && tile.Host().Find<game::Move>() && tile.Host().Parent() == Host().Parent())
+            StartRoutine(Reveal(&tile));
     });
 }
 

@@ -3,7 +3,7 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/motion/Moves.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/tiles/BH_LampTile.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -48,6 +48,7 @@ Routine Airplane::Movement(Callback callback) {
     landingStarted = false;
     if (!targetElement && countedBy) targetElement = countedBy->GetFirstAvailableBoardPiece();
     if (targetElement) targetElementPosition = targetElement->Host().Position();
+    landingCell = TargetPiece();
     if (fxOnTarget) newFxOntarget = &Copy(*fxOnTarget, targetElementPosition);
     if (effectView) effectView->Curve(targetElementPosition - Host().Position(), moveTime);
 
@@ -69,7 +70,7 @@ Routine Airplane::Finishing() {
     DropEffect();
     held.GiveBackAll();
     if (!targetElement) LogInfo("AIRPLANE MISSING TARGET ELEMENT");
-    else if (auto* tile = TargetTile(); tile && tile->TileType != TileType::DROPPER) DestroyTargetTile();
+    else if (auto* tile = TargetTile(); tile && !Spares(*tile)) DestroyTargetTile();
     OnFinishTravel.Raise(*this);
     PostSound("TileFrisbeeBreak");
     if (effectView) effectView->DestroyView(true, nullptr);
@@ -77,9 +78,15 @@ Routine Airplane::Finishing() {
     Host().Destroy();
 }
 
+// A lamp that the dropped effect is about to switch on would be off again after both hits.
+bool Airplane::Spares(const DefaultTile& tile) const {
+    auto* lamp = dynamic_cast<const BH_LampTile*>(&tile);
+    return tile.TileType == TileType::DROPPER || (dropEffect && lamp && lamp->lampSwitched);
+}
+
 void Airplane::DropEffect() {
-    if (dropEffect)
-        SetOff(*dropEffect, targetElement ? targetElement->Host().Position() : targetElementPosition, TargetPiece());
+    auto* cell = targetElement ? TargetPiece() : landingCell.Get();
+    if (dropEffect) SetOff(*dropEffect, cell ? cell->Host().Position() : targetElementPosition, cell);
 }
 
 }    // namespace game

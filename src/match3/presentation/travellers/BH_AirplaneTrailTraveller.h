@@ -33,11 +33,13 @@ protected:
 private:
     void IlluminateTarget();
     void StartLanding();
+    bool Spares(const DefaultTile& tile) const;
 
     Ref<Match3BoardGameLogic> countedBy;
     Ref<SceneObject> newFxOntarget;
     Tween moveTween;
     Vector3 targetElementPosition;
+    Ref<Match3BoardPiece> landingCell;    // its goal may be a tile, and go during the flight
 };
 
 }    // namespace game

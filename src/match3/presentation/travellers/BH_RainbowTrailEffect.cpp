@@ -43,6 +43,7 @@ void BH_RainbowTrailEffect::TargetEffect(Match3BoardElement* target) {
     auto* view = tile && !tile->isBeingDestroyed ? tile->view.Get() : nullptr;
     if (view && view->spriteRenderer && punchTargetEffectStrength > 0) {
         throbbing = &view->spriteRenderer->Host();
+        throbbingTile = tile;
         scaleAtRest = throbbing->LocalScale();
         punchScaleTween =
             PunchScale(*throbbing, punchTargetEffectStrengthVector, punchTargetEffectDuration, 1, 1).Loops();
@@ -52,10 +53,11 @@ void BH_RainbowTrailEffect::TargetEffect(Match3BoardElement* target) {
     if (glow) (tileView->instantiateParticles ? Copy(*glow, &tileView->Host()) : *glow).Active(true);
 }
 
-// A tile in chains outlasts the colour bomb.
+// A tile in chains outlasts the colour bomb; one that is popping goes on with that.
 void BH_RainbowTrailEffect::OnDestroy() {
     TargetTravellerElementEffect::OnDestroy();
-    if (throbbing && punchScaleTween.IsRunning()) throbbing->LocalScale(scaleAtRest);
+    bool stays = throbbingTile && throbbingTile->health > 0;
+    if (stays && throbbing && punchScaleTween.IsRunning()) throbbing->LocalScale(scaleAtRest);
     AnimationUtils::CleanTween(punchScaleTween, false);
 }
 

@@ -34,7 +34,8 @@ private:
 
     Vector3 punchTargetEffectStrengthVector;
     Tween punchScaleTween;
-    Ref<SceneObject> throbbing;
+    Ref<DefaultTile> throbbingTile;
+    Ref<SceneObject> throbbing;    // its picture
     Vector3 scaleAtRest;
 };
 

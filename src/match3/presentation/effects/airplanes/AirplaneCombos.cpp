@@ -22,7 +22,7 @@ void BH_AirplaneComboDestroyEffect::CalculateAffectedElements() {
     using enum LinkType;
     if (!Origin()) return;
     for (auto side : {TopLeft, Top, TopRight, Left, Right, BottomLeft, Bottom, BottomRight})
-        if (auto* piece = Origin()->Link(side); piece && !piece->owner) Affect(piece);
+        if (auto* piece = Origin()->ImmediateNeighbor(side); piece && !piece->owner) Affect(piece);
 }
 
 void BH_AirplaneComboDestroyEffect::InstanceTravellers() {

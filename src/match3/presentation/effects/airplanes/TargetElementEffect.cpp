@@ -5,9 +5,11 @@
 
 namespace game {
 
+// Neighbours in the grid: links may lead over a hole or through a portal.
 void TargetElementEffect::CalculateAffectedElements() {
-    if (auto* origin = Origin())
-        for (auto* piece : {origin->Top(), origin->Left(), origin->Right(), origin->Bottom()}) Affect(piece);
+    using enum LinkType;
+    if (!Origin()) return;
+    for (auto side : {Top, Left, Right, Bottom}) Affect(Origin()->ImmediateNeighbor(side));
 }
 
 TargetTravellerElementEffect* TargetElementEffect::MakeTraveller(float towardsCamera) {

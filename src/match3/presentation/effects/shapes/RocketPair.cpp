@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/Trail.h"
 #include "engine/motion/Moves.h"
 
 namespace game {
@@ -31,6 +32,12 @@ double RocketPair::Fly(SceneObject& rocket, float side, float delay, Course cour
         .Target(*this)
         .OnStep(fade)
         .OnComplete(end);
+    if (!course.isStopped)    // or its wake would end in the air with a straight edge
+        for (auto* wake : rocket.FindAllBelow<Trail>())
+            Change(wake->width, 0, overshoot / course.speed, [wake](float width) { wake->width = width; })
+                .Delay(delay + course.length / course.speed)
+                .Ease(Ease::InSine)
+                .Target(*wake);
     return delay + seconds;
 }
 
