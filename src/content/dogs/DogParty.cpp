@@ -68,7 +68,9 @@ static void BuildDogParty(SceneObject& root) {
     canvas.sortingOrder = 1000;
     canvas.takesTouches = false;
 
-    auto& party = AddElement(canvas, "party").PlaceAt(at::bottomRight, {-290, 350}, {});
+    auto& corner = AddElement(canvas, "corner").PlaceAt(at::bottomRight, {}, {});
+    corner.Host().LocalScale({0.76f, 0.76f, 0.76f});
+    auto& party = AddElement(corner, "party").PlaceAt(at::bottomRight, {-290, 350}, {});
     party.Host().LocalScale({});
     AddImage(party, "rays", "effects/rays").PlaceAt(at::centre, {}, {760, 760});
     AddImage(party, "halo", "effects/halo").PlaceAt(at::centre, {0, 20}, {560, 560});

@@ -1,4 +1,5 @@
 #include "match3/board/setup/Match3DataLoaderService.h"
+#include "match3/engine/board/HintsController.h"
 #include "match3/flow/boosters/BoosterGameConfig.h"
 #include "match3/flow/powerups/BH_PowerUpButton.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
@@ -118,7 +119,12 @@ TEST_F(LevelDetoursTest, BoostersAndThenStreakPrizesArriveBeforePlayAndCountForN
     EXPECT_EQ(BoosterGameConfig::Instance()->airplaneMultiplier, 2);
     Wait(1.2);
     Picture("streak");
+    EXPECT_FALSE(FindController<HintsController>()->IsEnabled());
     UntilIn<CurrentlyPlayingState>();
+    Until([] {
+        return std::ranges::any_of(The<Scenes>().FindAll<Component>(),
+                                   [](auto* one) { return one->Host().name == "Hint"; });
+    });
     EXPECT_GE(CountSpecials(), fromBoosters + prizes);
     EXPECT_THAT(Streak().CurrentStreakPrizes, IsEmpty());
     EXPECT_EQ(Left(), 10);

@@ -1,6 +1,7 @@
 #include "tests/match3/states/LevelFlow.h"
 #include "engine/base/Preferences.h"
 #include "match3/engine/board/BoardShuffleController.h"
+#include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Blackboard.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
@@ -40,6 +41,7 @@ TEST_F(LevelFlowTest, ANewPlayerWinsTheFirstLevelAndTheYardLeadsToTheSecond) {
     UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Session().CurrentLevel, 2);
     Move();
+    Picture("level-2");
     EXPECT_EQ(BoardShuffleController::MovesDone, 1);
 
     BoardShuffleController::OnBoardShuffleDetected.Raise();
@@ -274,7 +276,7 @@ TEST_F(LevelFlowTest, EndlessWinsFillTheBarAndTheLastOneOpensTheChest) {
         UntilIn<EndlessModeWinState>();
         Wait(5);
         Picture(picture);
-        Touch({640, 360});
+        Touch(The<Screen>().Size() / 2);
     };
     win("endless");
     UntilHome();
@@ -284,7 +286,7 @@ TEST_F(LevelFlowTest, EndlessWinsFillTheBarAndTheLastOneOpensTheChest) {
     UntilOpen(ShowRewardInfiniteMode);
     Wait(3);
     Picture("endless-chest");
-    Touch({640, 360});
+    Touch(The<Screen>().Size() / 2);
     UntilHome();
     EXPECT_EQ(track.currentPhaseId, 1);
     EXPECT_EQ(track.numberOfLevelsCompletedInSet, 0);
@@ -372,6 +374,30 @@ TEST_F(LevelFlowTest, TimeThatRunsOutInTheSettingsIsLostOnReturnAndAContinueBrin
     EXPECT_EQ(Left(), 12);
     Clear(0);
     UntilOpen(LevelComplete);
+}
+
+TEST_F(LevelFlowTest, AContinueAndANewBoardGiveTheSpawnersTheirTimeAnew) {
+    Columns level(1);
+    level.Add(Columns::rows);
+    Begin(6, level.Text());
+    auto& work = *StabilityChecker::Instance();
+    auto clearSlowly = [&](int column) {
+        Drag(0, 2 * column, TileMoveDirection::Down);
+        work.IncreaseLock(1);
+        Wait(31);
+        work.DecreaseLock(1);
+        EXPECT_TRUE(work.IsOverdue());
+    };
+    std::vector<bool> overdue;
+    Connections listening;
+    listening += Match3BoardGameLogic::OnRestartGame.Subscribe([&] { overdue.push_back(work.IsOverdue()); });
+    listening += Match3BoardGameLogic::OnStartBoard.Subscribe([&](auto&) { overdue.push_back(work.IsOverdue()); });
+    clearSlowly(1);
+    Answer(OutOfMoves, "PlayOnKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    clearSlowly(0);
+    Until([&] { return overdue.size() == 2; });
+    EXPECT_THAT(overdue, ElementsAre(false, false));
 }
 
 TEST_F(LevelFlowTest, NoContinueIsSoldForABoardWithoutAMove) {
@@ -524,6 +550,19 @@ TEST_F(LevelFlowTest, ALevelThatIsPutAwayCountsAsARetryUntilThePlayerIsBack) {
     EXPECT_EQ(Retries(), 2);
     EXPECT_EQ(Progress().Lives(), 3);
     EXPECT_TRUE(QuitGameLevelSaver::TryReadEvent()->isFailed) << "for the yard to report";
+}
+
+TEST_F(LevelFlowTest, AKillWithTheLastMoveInFlightCostsOneLifeAndTheStreak) {
+    ArriveAsVeteran(2);
+    int coins = Progress().Coins();
+    Begin(6, Columns(1).Text());
+    Drag(0, 2, TileMoveDirection::Down);
+    Until([] { return Left() == 0; });
+    Kill();
+    EXPECT_EQ(Progress().Lives(), 4);
+    EXPECT_EQ(Progress().Coins(), coins);
+    EXPECT_EQ(Streak().GetNumberStreak(), 0);
+    EXPECT_FALSE(QuitGameLevelSaver::TryReadEvent()->isFailed);
 }
 
 TEST_F(LevelFlowTest, AfterAnAbsenceNothingGoesToTheCloudUncompared) {

@@ -27,12 +27,15 @@ namespace game {
 //     Tap("settings");
 //     Answer(PopUpType::Settings, "KeepPlayingKeyId");
 //
-// With PICTURES set to a folder, Picture saves the screen there.
+// With PICTURES set to a folder, Picture saves the screen there. SCREEN gives it another size, such as 720x1280.
 struct PlayedScene : LiveGame {
     // Loads a level as the yard would, for a player who has won those before it. A text takes the place of its file,
     // also in a retry, and has no tutorial.
     void Open(int level, const std::string& text = {}) {
         The<Random>().Seed(1);
+        Vector2 size;
+        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
+            The<Screen>().Resize(size);
         Progress().MaxLevelWon() = std::max(Progress().MaxLevelWon(), level - 1);
         if (!text.empty()) SkipTutorial(level);
         loads = The<Scenes>().OnLoaded.Subscribe([text](const Scene&) {

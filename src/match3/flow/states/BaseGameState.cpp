@@ -3,6 +3,8 @@
 #include "app/services/ServiceLocator.h"
 #include "liveops/events/SinglePlayerEventsService.h"
 #include "match3/board/play/TilePlayerInput.h"
+#include "match3/engine/board/HintsController.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/states/GameFSM.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
@@ -34,8 +36,14 @@ const LevelGame& BaseGameState::CurrentLevel() const { return *GameFsm().current
 CurrentLevelData& BaseGameState::CurrentLevelInfo() const { return GameFsm().gameStatsCollector->currentLevelInfo; }
 bool BaseGameState::HasMoved() const { return CurrentLevelInfo().userMoves != 0; }
 
-void BaseGameState::BlockTileTap() const { GameFsm().tilePlayerInput->Enabled(false); }
-void BaseGameState::UnblockTileTap() const { GameFsm().tilePlayerInput->Enabled(true); }
+// No move is suggested while none can be made.
+static void AllowTileTap(TilePlayerInput& input, bool allowed) {
+    input.Enabled(allowed);
+    if (auto* hints = FindController<HintsController>()) hints->Enabled(allowed);
+}
+
+void BaseGameState::BlockTileTap() const { AllowTileTap(*GameFsm().tilePlayerInput, false); }
+void BaseGameState::UnblockTileTap() const { AllowTileTap(*GameFsm().tilePlayerInput, true); }
 
 void BaseGameState::NoteLevelEnd() const {
     CurrentLevelInfo().progressLevel = Logic().GetLevelProgress(true);

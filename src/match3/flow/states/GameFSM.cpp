@@ -108,9 +108,11 @@ void GameFSM::InitializeFSM() {
     boosterController->Init();
 }
 
+static void OnUserStartedTilesSwitchHandler(DefaultTile&, DefaultTile*) { PostSound("TileSwitch"); }
+
 void GameFSM::AddSoundReactions() {
     auto& swaps = *Match3BoardGameLogic::Instance()->TileMovementService;
-    Keep(swaps.OnUserStartedTilesSwitch.Subscribe([](auto&, auto*) { PostSound("TileSwitch"); }));
+    Keep(swaps.OnUserStartedTilesSwitch.Subscribe(OnUserStartedTilesSwitchHandler));
     Keep(MatchRuleBase::OnMatchRuleRaised.Subscribe([](MatchRuleBase& rule, auto&) {
         if (!dynamic_cast<MatchRuleComboBase*>(&rule)) PostSound("TileMatch");
     }));
