@@ -16,7 +16,7 @@
 namespace game {
 
 void PrepareContent() {
-    SortingLayer::SetOrder({"Tile", "Default", "Popups", "Loading", "Fade"});
+    SortingLayer::SetOrder({"Tile", "Default", "UI", "Popups", "Loading", "Fade"});
     RegisterStartScenes();
     RegisterSplashScenes();
     RegisterPersistentObjects();

@@ -83,10 +83,10 @@ TEST(FirstLevelsTest, OfferTheSpecialThatIsNewWithTheFirstMove) {
         TileType special;
     };
     for (auto& [level, from, direction, special] : {
-             Case{2, {3, 3}, TileMoveDirection::Down, TileType::SPECIAL_ROW},
-             Case{3, {5, 3}, TileMoveDirection::Up, TileType::SPECIAL_BOMB},
-             Case{4, {6, 4}, TileMoveDirection::Left, TileType::SPECIAL_AIRPLANE},
-             Case{5, {3, 4}, TileMoveDirection::Down, TileType::SPECIAL_BOMB_COLOR},
+             Case{2, {6, 4}, TileMoveDirection::Left, TileType::SPECIAL_COLUMN},
+             Case{3, {7, 2}, TileMoveDirection::Right, TileType::SPECIAL_BOMB},
+             Case{4, {7, 5}, TileMoveDirection::Left, TileType::SPECIAL_AIRPLANE},
+             Case{5, {6, 4}, TileMoveDirection::Down, TileType::SPECIAL_BOMB_COLOR},
          })
         for (int seed = 1; seed <= 5; ++seed) {
             Try attempt(level, seed);

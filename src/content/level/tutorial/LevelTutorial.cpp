@@ -76,7 +76,7 @@ static SceneObject& AddHand(Under parent) {
     AddImage(touch, "ring", "tutorial/touch").PlaceAt(at::centre, {}, {76, 76}).Host().LocalScale({0, 0, 1});
     auto& hand = AddElement(touch, "hand");
     AddImage(hand, "glove", "tutorial/hand")
-        .PlaceAt(at::centre, {50, -62}, {150, 150});    // its fingertip is the origin
+        .PlaceAt(at::centre, {60, -70}, {144, 144});    // its tip leaves the tile in sight
 
     AnimatorTable table{.layers = {{.states = {{.name = "Waiting"}}}}};
     for (auto [name, slide] : {std::pair{"SingleTap", Vector3()},
@@ -120,8 +120,8 @@ static InGameTutorial::TextBoxPosition AddTextBox(Under parent, const TextBoxPla
                                    {place.wideAnchor, place.wide, size}, {at::centre, place.upright, size});
     auto& bubble = AddImage(box, "bubble", "tutorial/bubble").Fill(214, 0, 0, 0);
     auto& text = AddSentence(bubble, "text").Fill(76, 34, 40, 22);
-    text.style.size = 52;
-    auto& tap = AddNumber(bubble, "tap", 42).PlaceAt(at::bottom, {18, -28}, {600, 50});
+    text.style.size = 55;
+    auto& tap = AddNumber(bubble, "tap", 42).PlaceAt(at::bottom, {18, -20}, {600, 50});
     tap.colour = Colour::Hex(0xffe38a);
     Pulse(tap.OwnArea(), 1.07f, 1.2);
     Sway(AddImage(box, "dog", "tutorial/guide").PlaceAt(at::left, {112, 6}, {250, 250}).OwnArea(), 3, 2.6);
@@ -139,8 +139,7 @@ static void BuildTutorialOverlay(SceneObject& root) {
     root.Add<Group>().opacity = 0;
     root.Add<Animator>(OverlayTable());
     auto& overlay = root.Add<InGameTutorial>();
-    overlay.tutorialWinConditionTexture = The<Sprites>().Load("tutorial/window-goal");
-    overlay.powerUpTexture = The<Sprites>().Load("tutorial/window-power-up");
+    overlay.tutorialWinConditionTexture = overlay.powerUpTexture = The<Sprites>().Load("tutorial/window");
 
     auto& canvas = MakeCanvas(root.AddChild("Canvas"));
     canvas.sortingLayer = "UI";
@@ -168,7 +167,7 @@ InGameTutorialController& AddTutorial(SceneObject& object) {
         &The<DataAssets>().Load<TutorialShapeListConfig>("catalogue/tutorials/shapes.json");
     controller.offsetX = controller.offsetY = 88;    // the middle of tutorial/window-cell
     controller.powerUpArrowOffset = {-100, 0};
-    controller.sizeIncrementPowerUp = 44;
+    controller.sizeIncrementPowerUp = 28;
     controller.sizeIncrementWincondition = 36;
     controller.tileLayerName = "Default";    // that of the board's ground, which would hide what lay on a lower one
     return controller;
