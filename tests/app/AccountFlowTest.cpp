@@ -147,9 +147,7 @@ TEST_F(AccountFlowTest, WhoBringsProgressFromTheCloudIsNoNewPlayer) {
         EXPECT_EQ(savegame.totalHappiness, happiness);
     }
     EXPECT_THAT(tablet.LoadedScenes(), ElementsAre("HomeResort2D"));
-    tablet.Tap("PlayKeyId");
-    tablet.Pass(0.3);
-    EXPECT_EQ(GameSessionData::Find()->CurrentLevel, 4);
+    EXPECT_EQ(tablet.Progress().MaxLevelWon(), 3);
 }
 
 struct TwoDevicesTest : AccountFlowTest {

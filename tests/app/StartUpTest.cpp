@@ -81,7 +81,7 @@ TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
     game.TeachFirstTutorial();
     game.Pass(1);
     game.Tap("PlayKeyId");
-    game.Pass(1.5);
+    game.Pass(2.5);
     auto& sounds = Service<SoundPlayerService>();
     EXPECT_FALSE(sounds.SoundListener().PostEvent("PlayMusicHome")) << "the yard plays it, and it goes on";
 

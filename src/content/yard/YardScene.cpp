@@ -1,10 +1,9 @@
 #include "YardScene.h"
 
 #include "app/events/GameEvents.h"
-#include "app/startup/InitGameLoader.h"
 #include "content/dogs/behaviour/DogSigns.h"
 #include "content/dogs/behaviour/YardDogs.h"
-#include "content/popups/PopupFrame.h"
+#include "content/home/HomeScene.h"
 #include "content/yard/FixedElements.h"
 #include "content/yard/scenery/Landscape.h"
 #include "content/yard/YardCameras.h"
@@ -12,13 +11,8 @@
 #include "content/yard/ZoneLocks.h"
 #include "content/yard/zones/Zones.h"
 #include "engine/navigation/NavMeshVolume.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "home/builder/loading/YardLoader.h"
+#include "engine/scene/Scenes.h"
 #include "home/builder/scenery/WindMillSound.h"
-#include "home/flow/HomeFSM.h"
 
 namespace game::yard {
 
@@ -90,18 +84,6 @@ static void AddWalkways(SceneObject& root) {
 
 // ---- The scene
 
-static void AddPlayButton(SceneObject& root, HomeFSM& machine) {
-    auto& canvas = MakeCanvas(root);
-    auto& button =
-        AddTextButton(canvas, "play", "button-green", "PlayKeyId", {300, 112}).PlaceAt(at::bottomRight, {-190, 90});
-    button.Host().FindBelow<Label>()->style.size = 66;
-    button.Wire(machine, &HomeFSM::PlayNextLevel);
-    auto& plate = AddImage(button, "plate", "interface/ribbon").PlaceAt(at::top, {0, 28}, {330, 76});
-    TextStyle lettering = style::title;
-    lettering.size = 40;
-    machine.nextLevelLabel = &AddLabel(plate, "level", {}, lettering).PlaceAt(at::centre, {0, 6}, {200, 56});
-}
-
 static void BuildYard(Scene& scene) {
     auto cameras = AddCameras(scene);
     auto logic = AddYardLogic(scene.Add("Yard"), cameras.real);
@@ -110,15 +92,8 @@ static void BuildYard(Scene& scene) {
     AddWalkways(logic.container.AddChild("Lanes"));
     AddOpeningEffects(logic.zones, cameras.real.Host());
     AddWindMillSound(scene.Add("Windmill Sound"), cameras.free);
-    AddYardDogs(scene.Add("Dogs"), logic);
-
-    auto& machine = scene.Add("Home FSM").Add<HomeFSM>();
-    machine.initializeGameInAnyScene = &scene.Add("Loader").Add<InitializeGameInAnyScene>();
-    machine.virtualCameraSelector = &cameras.selector;
-    machine.gridZoneController = &logic.zones;
-    machine.yardLoading = &logic.loading;
-    logic.loading.loadsAtStart = false;
-    AddPlayButton(scene.Add("Canvas"), machine);
+    auto& dogs = AddYardDogs(scene.Add("Dogs"), logic);
+    AddHome(scene, logic, dogs, cameras.selector);
 }
 
 }    // namespace game::yard

@@ -1,9 +1,5 @@
 #include "HomeFSM.h"
 
-#include "app/events/GameEvents.h"
-#include "app/flow/ApplicationFSM.h"
-#include "app/overlay/FadeService.h"
-#include "app/overlay/LoadingFXController.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundPlayerService.h"
 #include "app/startup/InitGameLoader.h"
@@ -11,59 +7,141 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/Label.h"
 #include "home/builder/loading/YardLoader.h"
-#include "home/builder/zones/GridZoneController.h"
-#include "home/builder/zones/ZoneResortView.h"
-#include "home/products/AreasManager.h"
+#include "home/dogs/yard/DogsController.h"
+#include "match3/board/queries/MosraUtils.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/device/NotificationSenderService.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/EndlessModeManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
-#include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game {
 
-static int NextLevel() { return Service<SavegameManagerService>().MaxLevelWon() + 1; }
+// ---- The arrival
 
 void HomeFSM::OnStart() {
+    Owner = this;
     fsmName = "Home FSM";
     auto* session = GameSessionData::Find();
-    if (session && session->previousSceneType != SceneType::None) InitializeFSM();
-    else Keep(initializeGameInAnyScene->OnInitializationFinished.Subscribe(this, &HomeFSM::InitializeFSM));
+    if (session && session->previousSceneType != SceneType::None) ContinueLoading();
+    else Keep(initializeGameInAnyScene->OnInitializationFinished.Subscribe(this, &HomeFSM::ContinueLoading));
+}
+
+void HomeFSM::ContinueLoading() {
+    AddStates();
+    InitializeFSM();
+}
+
+void HomeFSM::AddStates() {
+    statesQueue = {
+        &gardenLoadingState,
+        &introGardenState,
+        &sendPendingEventState,
+        &browsingState,
+    };
+    std::vector<FSMState*> others{
+        &levelInfoState,
+        &noMoreLivesState,
+        &quittingHomeState,
+        &homeConflictAndRestartGameState,
+    };
+    for (auto* state : statesQueue) AddFSMState(*state);
+    for (auto* state : others) AddFSMState(*state);
 }
 
 void HomeFSM::InitializeFSM() {
-    nextLevelLabel->text = Format(Translate("LevelWithParameterKeyId"), NextLevel());
-    bool musicEnabled = Service<SavegameManagerService>().MusicEnabled();
-    Service<SoundPlayerService>().SoundConfigurable().Configure({{"MusicEnabled", musicEnabled}});
+    auto& progress = Service<SavegameManagerService>();
+    dogsController->Init();
+    nextLevelLabel->text = Format(Translate("LevelWithParameterKeyId"), progress.MaxLevelWon() + 1);
+
+    Service<SoundPlayerService>().SoundConfigurable().Configure({{"MusicEnabled", progress.MusicEnabled()}});
     PostSound("PlayMusicHome");
-    LoadGarden();
-    IntroduceGarden();
-    Browse();
+    ChangeToNextState();
 }
 
-void HomeFSM::LoadGarden() {
-    GameSessionData::Find()->ResetLoadedInSplashVariables();
-    Service<IFadeService>().Hide();
-    yardLoading->loader.Load(true);
+void HomeFSM::ChangeToNextState() {
+    currentIndexQueue = std::min(currentIndexQueue + 1, static_cast<int>(statesQueue.size()) - 1);
+    ChangeState(statesQueue[static_cast<std::size_t>(currentIndexQueue)]);
 }
 
-void HomeFSM::IntroduceGarden() {
-    if (Service<AreasManager>().IsAreaUnlocked(AreaName::WindMill)) The<UnlockWindMillSoundEvent>().Fire();
-    if (auto* overlay = LoadingFXController::Instance(); overlay->loadingType == LoadingType::exiting)
-        overlay->HideLoading();
-}
+YardLoader& HomeFSM::YardLoader() const { return yardLoading->loader; }
 
-void HomeFSM::Browse() {
-    virtualCameraSelector->EnableMove();
-    Keep(gridZoneController->OnGridExpansionShadowTapped.Subscribe([](ZoneResortView& zone) {
-        zone.SetTriggerLockerAnimator("tap");
-        PostSound("UiZoneBlocked");
-    }));
-}
+// ---- Into a level, and out of the yard
 
 void HomeFSM::PlayNextLevel() {
+    auto& lives = Service<LivesManagerService>();
+    if (lives.GetLives() <= 0 && !lives.InfiniteLivesActivated()) NoMoreLives();
+    else if (Service<EndlessModeManagerService>().IsEndlessMode()) PlayLevel(GetRandomLevel());
+    else PlayLevel(Service<SavegameManagerService>().MaxLevelWon() + 1);
+}
+
+int HomeFSM::GetRandomLevel() {
+    if (int pending = Service<EndlessModeManagerService>().PendingIdLevelToPass(); pending > 0) return pending;
+    auto& levels = GameSessionData::Find()->levelsToUseInEndlessMode;
+    if (levels.empty()) levels = Service<LevelGameManagerService>().GetIdLevelsForInfiniteMode();
+    return levels.empty() ? 0 : MosraUtils::GetRandomElement(levels);
+}
+
+void HomeFSM::PlayLevel(int levelId) {
+    constexpr int firstWithPopup = 2;
+    Parameters level{{BaseLevelInfoState::levelKey, levelId}};
+    if (levelId < firstWithPopup) LoadLevel(Service<SavegameManagerService>().MaxLevelWon() + 1, {});
+    else ChangeState(&levelInfoState, level);
+}
+
+void HomeFSM::LoadLevel(int level, const std::vector<BoosterType>& boosterTypeList) {
+    if (currentState == &quittingHomeState) return;
+    ChangeState(&quittingHomeState);
     auto& session = *GameSessionData::Find();
-    session.CurrentLevel = NextLevel();
-    session.previousSceneType = SceneType::ResortScene;
-    Service<ApplicationFSMService>().ApplicationFSM().GoToGameState();
+    session.CurrentLevel = level;
+    session.SelectedBoostersList = boosterTypeList;
+    auto& boosters = Service<BoostersService>();
+    for (auto type : session.SelectedBoostersList) {
+        boosters.BoosterHaveBeenUsedForFirstTime(type);
+        if (!boosters.HasBoosterInfiniteTimeToUse(type)) boosters.UseBoosterCharge(type);
+    }
+    Service<SavegameManagerService>().Save();
+    PostSound("UiTransitionToGame");
+}
+
+void HomeFSM::UnlockLevel(int level) {
+    GameSessionData::Find()->CurrentLevel = level;
+    auto& progress = Service<SavegameManagerService>();
+    progress.MaxLevelWon() = level - 1;
+    progress.Save();
+    Reload();
+}
+
+void HomeFSM::Quit(QuittingHomeState::NextState nextState) {
+    ChangeState(&quittingHomeState, Parameters{{QuittingHomeState::Params::NextState, nextState}});
+}
+
+// ---- The account
+
+// A comparison that can't be made now stays noted in the session, for the next time that the player browses.
+void HomeFSM::OnFocus(bool gained) {
+    if (!currentState) return;
+    if (!gained) {
+        Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
+        LogInfo("[HOMEFSM] Pierde el foco");
+        Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
+        return;
+    }
+    bool isComparisonDue = CheckAccountAfterFocus();
+    auto& session = *GameSessionData::Find();
+    if (session.PlayerIsInTournament && !session.PlayerIsInSignInFlow && Service<FirebaseConnector>().FirebaseUser())
+        session.HasToUpdateOnlineCountdown = true;
+    if (isComparisonDue && currentState == &browsingState) ChangeToConflictStateAfterRecoveringFocus();
+}
+
+void HomeFSM::CompareWithCloud(bool comesAfterRecoveringFocus) {
+    using Params = ConflictAndRestartGameState::Params;
+    ChangeState(&homeConflictAndRestartGameState,
+                Parameters{{Params::ComeAfterRecoveringFocus, comesAfterRecoveringFocus}});
 }
 
 }    // namespace game

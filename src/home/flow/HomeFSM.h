@@ -1,6 +1,10 @@
 #pragma once
 
-#include "app/fsm/FSM.h"
+#include "data/RewardTypes.h"
+#include "home/flow/states/ArrivalStates.h"
+#include "home/flow/states/BrowsingState.h"
+#include "home/flow/states/HomeAccountStates.h"
+#include "home/flow/states/LevelStates.h"
 
 namespace engine {
 class Label;
@@ -8,30 +12,81 @@ class Label;
 
 namespace game {
 
+class BuilderController;
+class BuilderInputController;
+class DogMovementInputController;
+class DogsController;
 class GridZoneController;
 class InitializeGameInAnyScene;
+class NavMeshController;
+class NewCircuitController;
 class VirtualCameraSelector;
+class YardLoader;
 class YardLoading;
 
-// Leads through a visit to the yard. It has no states yet: it loads the yard, lets the player look around, and hands
-// over to the next level.
+// Leads through one visit to the yard. An arrival walks through a queue of states, each of which looks at one thing and
+// asks for the next, until the player is free to browse. From there the buttons and the states themselves use the
+// operations below; every visit ends in the quitting state.
 class HomeFSM : public FSM {
 public:
-    void PlayNextLevel();
+    // Goes on behind the last place that the queue has reached, whatever states came between. It ends at browsing.
+    void ChangeToNextState() override;
 
+    // ---- Into a level, and out of the yard
+    void PlayNextLevel();
+    void PlayLevel(int levelId);
+    void LoadLevel(int level, const std::vector<BoosterType>& boosterTypeList);    // takes their charges
+    void UnlockLevel(int level);                                                   // for developers
+    void Reload() { Quit(QuittingHomeState::NextState::HomeState); }
+    void GoToSplashState() { Quit(QuittingHomeState::NextState::SplashState); }
+    void NoMoreLives() { ChangeState(&noMoreLivesState); }
+
+    // ---- The account
+    void ChangeToConflictStateAfterRecoveringFocus() { CompareWithCloud(true); }
+    void ChangeToConflictStateFromBrowsing() { CompareWithCloud(true); }
+    void ChangeToConflictStateByLoginInInSettings() { CompareWithCloud(false); }
+
+    // ---- What the scene sets
     Ref<InitializeGameInAnyScene> initializeGameInAnyScene;    // starts the game where the yard is opened by itself
+    Ref<DogsController> dogsController;
+    Ref<BuilderController> builderController;
+    Ref<NewCircuitController> newCircuitController;
+    Ref<BuilderInputController> builderInputController;
+    Ref<DogMovementInputController> dogMovementInputController;
+    Ref<NavMeshController> navMeshController;
     Ref<VirtualCameraSelector> virtualCameraSelector;
     Ref<GridZoneController> gridZoneController;
     Ref<YardLoading> yardLoading;
     Ref<Label> nextLevelLabel;
 
+    game::YardLoader& YardLoader() const;
+
+    // ---- The states
+    GardenLoadingState gardenLoadingState;
+    IntroGardenState introGardenState;
+    SendPendingEventState sendPendingEventState;
+    EventEnableCloudPopUp eventEnableCloudPopUpState;
+    BrowsingState browsingState;
+
+    LevelInfoState levelInfoState;
+    NoMoreLivesState noMoreLivesState;
+    QuittingHomeState quittingHomeState;
+
+    HomeConflictAndRestartGameState homeConflictAndRestartGameState;
+
     void OnStart() override;
+    void OnFocus(bool gained) override;
 
 private:
+    void ContinueLoading();
+    void AddStates();
     void InitializeFSM();
-    void LoadGarden();
-    void IntroduceGarden();
-    void Browse();
+    static int GetRandomLevel();    // of the endless mode; 0 when it has none
+    void Quit(QuittingHomeState::NextState nextState);
+    void CompareWithCloud(bool comesAfterRecoveringFocus);
+
+    std::vector<FSMState*> statesQueue;
+    int currentIndexQueue = -1;
 };
 
 }    // namespace game

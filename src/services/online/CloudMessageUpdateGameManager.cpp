@@ -1,6 +1,7 @@
 #include "CloudMessageUpdateGameManager.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/util/Version.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "platform/Device.h"
@@ -8,19 +9,6 @@
 #include "services/online/CloudMessagePopUpManager.h"
 
 namespace game {
-
-// Two to four numbers; 1.0 comes before 1.0.0.
-using Version = std::vector<int>;
-
-static std::optional<Version> ParseVersion(const std::string& text) {
-    Version version;
-    for (auto& part : Split(text, '.')) {
-        auto number = ParseInt(part);
-        if (!number || *number < 0) return {};
-        version.push_back(*number);
-    }
-    return version.size() >= 2 && version.size() <= 4 ? std::optional(version) : std::nullopt;
-}
 
 static std::string InstalledVersion() { return The<platform::Device>().system.ApplicationVersion(); }
 

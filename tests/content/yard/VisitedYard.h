@@ -16,7 +16,8 @@ struct VisitedYard : WholeGame, YardParts {
         TeachFirstTutorial();
         Pass(1);
         Tap("PlayKeyId");
-        Pass(2);
+        Pass(1);
+        WaitForArrival();
     }
     ~VisitedYard() {
         for (auto& line : log.lines) EXPECT_LT(line.level, LogLevel::Warning) << line.text;
@@ -25,7 +26,8 @@ struct VisitedYard : WholeGame, YardParts {
     void ComeBackWith(std::vector<AreaName> openAreas) {
         Progress().UnlockedUnlockedAreaNameList() = std::move(openAreas);
         Service<ApplicationFSMService>().ApplicationFSM().GoToHomeState();
-        Pass(1);
+        Pass(0.2);
+        WaitForArrival();
     }
     static std::vector<AreaName> AllAreas() {
         std::vector<AreaName> areas;

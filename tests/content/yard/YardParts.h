@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/overlay/LoadingFXController.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundPlayerService.h"
 #include "engine/base/Process.h"
@@ -8,6 +9,7 @@
 #include "home/builder/grid/PlacementGrid.h"
 #include "home/builder/loading/NavMeshController.h"
 #include "home/builder/zones/ZoneResortView.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game {
 
@@ -21,6 +23,11 @@ struct YardParts {
         return **std::ranges::find(zones, area, &ZoneResortView::areaName);
     }
 
+    static void WaitForArrival() {    // until the yard is uncovered, and the camera is the player's
+        do Process::Current().RunFrames(1);
+        while (LoadingFXController::Instance()->overlay->IsActive() ||
+               InScene<VirtualCameraSelector>().currentVirtualCameraType != VirtualCameraType::Default);
+    }
     static void WaitForWays() {
         bool done = false;
         InScene<NavMeshController>().RefreshNavMesh([&] { done = true; });

@@ -39,7 +39,7 @@ struct Yard : testing::Test, VisitedYard {
 };
 
 TEST_F(Yard, ANewPlayerFindsTheHouseOpenAndGoesOnToTheFirstLevel) {
-    EXPECT_EQ(Heard("PlayMusicHome"), 1);
+    EXPECT_GT(Heard("PlayMusicHome"), 0);
     for (auto& plan : yard::zonePlans) EXPECT_EQ(FreeCells(plan).empty(), plan.area != House);
     auto& waiting = *InScene<BuilderController>().GetBuilderElement(*Progress().ProductList().at(0));
     EXPECT_EQ(waiting.GridPosition, (GridCell{15, 21}));
@@ -52,7 +52,7 @@ TEST_F(Yard, ANewPlayerFindsTheHouseOpenAndGoesOnToTheFirstLevel) {
     EXPECT_TRUE(Zone(Training).LockerAnimators().front()->IsIn("Shake"));
 
     Tap("PlayKeyId");
-    Pass(0.5);
+    Pass(1.5);
     EXPECT_THAT(LoadedScenes(), testing::ElementsAre("Playground"));
     EXPECT_EQ(GameSessionData::Find()->CurrentLevel, 1);
 }

@@ -47,6 +47,8 @@ struct PlayedYard : testing::Test, YardParts {
         The<Random>().Seed(1);
         game.Pass(0.6);
         GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
+        GameSessionData::Find()->introGardenCameraShown = true;
+        LoadingFXController::Instance()->loadingFXParams->fromLoadTime = 0;    // no dog sets out meanwhile
         Progress().Coins() = 100'000'000;
         Enter();
 
@@ -59,7 +61,7 @@ struct PlayedYard : testing::Test, YardParts {
     void Enter() {    // the scene is loaded anew
         auto load = The<Scenes>().Load("HomeResort2D");
         while (!load->IsDone()) Frames(1);
-        Frames(1);
+        WaitForArrival();
         auto& input = Input();
         heard = {};
         heard += input.OnItemSelected.Subscribe([this](BuilderElement& element) { Touched(element, true); });

@@ -1,0 +1,65 @@
+#include "ArrivalStates.h"
+
+#include "app/events/GameEvents.h"
+#include "app/overlay/FadeService.h"
+#include "app/overlay/LoadingFXController.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "app/startup/ApplicationManager.h"
+#include "home/builder/loading/YardLoader.h"
+#include "home/flow/HomeFSM.h"
+#include "home/products/AreasManager.h"
+#include "services/analytics/AnalyticEvents.h"
+#include "services/analytics/QuitGameLevelSaver.h"
+#include "services/session/GameConfig.h"
+#include "services/session/GameSessionData.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+
+namespace game {
+
+void GardenLoadingState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    Session().ResetLoadedInSplashVariables();
+    Service<IFadeService>().Hide();
+    HomeFsm().YardLoader().Load(true);
+    Next();
+}
+
+void IntroGardenState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    if (!Session().introGardenCameraShown) HomeFsm().virtualCameraSelector->ShowCamera(VirtualCameraType::IntroCamera);
+    if (Service<AreasManager>().IsAreaUnlocked(AreaName::WindMill)) The<UnlockWindMillSoundEvent>().Fire();
+    PostSound("PlayMusicRiver");
+    LoadingFXController::Instance()->ShowLoading(LoadingType::entering, [self = Ref(this)] {
+        if (self && self->fsm->GetCurrentState() == self.Get()) self->OnShowLoadingFinish();
+    });
+    if (Session().previousSceneType == SceneType::SplashScene) PostSound("UiTransitionToHome");
+}
+
+void IntroGardenState::OnShowLoadingFinish() {
+    if (!std::exchange(Session().introGardenCameraShown, true))
+        HomeFsm().virtualCameraSelector->GoToInitialGardenCamera({});
+    Next();
+}
+
+void SendPendingEventState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    if (auto pending = QuitGameLevelSaver::TryReadEvent()) {
+        auto& [info, isFailed] = *pending;
+        info.terminationReason = NameOf(LevelTerminationReasonType::Quitlevel);
+        info.progressLevel = 0;
+        info.quantityBuyLives = GameConfig().quantityBuyLives;
+        if (isFailed) Record(AnalyticEvents::LevelFailed(info, false));
+        else Record(AnalyticEvents::LevelAbandoned(info, false));
+        QuitGameLevelSaver::Clear();
+    }
+    Next();
+}
+
+void EventEnableCloudPopUp::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    ApplicationManager::Instance()->IsHome(true);
+    Next();
+}
+
+}    // namespace game

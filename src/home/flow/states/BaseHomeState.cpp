@@ -1,0 +1,62 @@
+#include "BaseHomeState.h"
+
+#include "app/services/ServiceLocator.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/states/idle/SpecialStates.h"
+#include "home/dogs/yard/DogsController.h"
+#include "home/flow/HomeFSM.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
+#include "services/shop/ShopSale.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+
+namespace game {
+
+void BaseHomeState::Enter(const Parameters* parameters) {
+    FSMState::Enter(parameters);
+    if (fsm->GetPreviousState() != exitState) enterState = fsm->GetPreviousState();
+}
+
+void BaseHomeState::Exit(FSMState* nextState) {
+    listening = {};
+    exitState = nextState;
+    FSMState::Exit(nextState);
+    Service<AnalyticsService>().SharedVariables().UserLocationOverride().clear();
+}
+
+HomeFSM& BaseHomeState::HomeFsm() const { return static_cast<HomeFSM&>(*fsm); }
+void BaseHomeState::ChangeToBrowsingState() { ChangeState(&HomeFsm().browsingState); }
+void BaseHomeState::Next() const { fsm->ChangeToNextState(); }
+
+// ---- The yard
+
+void BaseHomeState::DisableMoveCameraGarden() const { HomeFsm().virtualCameraSelector->DisableMove(); }
+void BaseHomeState::EnableMoveCameraGarden() const { HomeFsm().virtualCameraSelector->EnableMove(); }
+void BaseHomeState::PauseGarden(bool hideDogs) const { HomeFsm().dogsController->PauseAllDogs(hideDogs); }
+void BaseHomeState::ResumeGarden(bool showDogs) const { HomeFsm().dogsController->ResumeAllDogs(showDogs); }
+
+void BaseHomeState::OnTapDogHandler(DogController& dog) const {
+    if (dog.DogFsm().IsIn<DogNewState>()) return;
+    auto& dogs = *HomeFsm().dogsController;
+    if (!dogs.dogSelected) {
+        dogs.SelectDog(dog);
+        dogs.ShowCurrentSelectIcon();
+    } else if (dogs.dogSelected.Get() == &dog) dogs.UnselectCurrentDog();
+    else dogs.dogSelected->DogFsm().TryToInteractWithOtherDog(dog, false, true);
+}
+
+// ---- The game
+
+const GameConfig& BaseHomeState::GameConfig() { return Service<GameConfigReaderService>().GameConfig(); }
+GameSessionData& BaseHomeState::Session() { return *GameSessionData::Find(); }
+SavegameManagerService& BaseHomeState::Progress() { return Service<SavegameManagerService>(); }
+bool BaseHomeState::HaveGemsDiscount() { return ShopSale::IsRunning(); }
+
+void BaseHomeState::Record(AnalyticGameEvent&& event) {
+    Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
+}
+
+}    // namespace game

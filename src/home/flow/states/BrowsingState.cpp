@@ -1,0 +1,117 @@
+#include "BrowsingState.h"
+
+#include "app/events/GameEvents.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "engine/base/Clock.h"
+#include "engine/rig/VirtualCamera.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "home/builder/zones/GridZoneController.h"
+#include "home/builder/zones/ZoneResortView.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/yard/DogMovementInputController.h"
+#include "home/dogs/yard/DogsController.h"
+#include "home/flow/HomeFSM.h"
+#include "home/products/AreasManager.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+
+namespace game {
+
+void BrowsingState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    auto& machine = HomeFsm();
+    pendingSingleTapOnGrid = false;
+    accumTimeWhileWaitingForDoubleTap = 0;
+    dogThatWillMoveWithSingleTap = nullptr;
+    machine.dogMovementInputController->isEnabled = true;
+    if (Divert()) return;
+
+    The<InitializeHomeUIControllerEvent>().Fire();
+    ListenToYard();
+    PostSound("PlayMusicHome");
+
+    auto& cameras = *machine.virtualCameraSelector;
+    if (!cameras.brain->ActiveVirtualCamera()) cameras.RestoreDefaultCamera();
+    EnableMoveCameraGarden();
+}
+
+bool BrowsingState::Divert() {
+    if (std::exchange(Session().HasToCheckConflicts, false)) {
+        HomeFsm().ChangeToConflictStateFromBrowsing();
+        return true;
+    }
+    return false;
+}
+
+void BrowsingState::ListenToYard() {
+    auto& machine = HomeFsm();
+    listening += machine.gridZoneController->OnGridExpansionShadowTapped.Subscribe(
+        [this](ZoneResortView& zone) { OnZoneResortSelectedHandler(zone); });
+
+    auto& dogInput = *machine.dogMovementInputController;
+    listening += dogInput.OnDogTapped.Subscribe([this](DogController& dog, bool) { OnTapDogHandler(dog); });
+    listening += dogInput.OnTapPlacementGrid.Subscribe(this, &BrowsingState::OnTapPlacementGridHandler);
+
+    auto& builderInput = *machine.builderInputController;
+    listening += builderInput.OnItemTapped.Subscribe([this](BuilderElement& item, bool) { OnItemTappedHandler(item); });
+}
+
+void BrowsingState::Exit(FSMState* nextState) {
+    BaseHomeState::Exit(nextState);
+    DisableMoveCameraGarden();
+    HomeFsm().dogsController->Reset();
+}
+
+// ---- Taps on the ground
+
+void BrowsingState::OnTapPlacementGridHandler(Vector3 point, bool doubleTap) {
+    auto& dogs = *HomeFsm().dogsController;
+    auto* dog = dogs.TryToSelectDog(point);
+    if (dog && dog->IsPaused()) dog = nullptr;
+
+    pendingSingleTapOnGrid = !doubleTap;
+    if (doubleTap) {
+        accumTimeWhileWaitingForDoubleTap = 0;
+        dogThatWillMoveWithSingleTap = nullptr;
+        return dogs.MoveToPoint(point, dog, DogMoveType::Run);
+    }
+    hitPointLastTapOnGrid = point;
+    if (!dog) return;
+    dogs.ShowPointFX(point);
+    dogThatWillMoveWithSingleTap = dog;
+}
+
+void BrowsingState::Update() {
+    if (!pendingSingleTapOnGrid) return;
+    accumTimeWhileWaitingForDoubleTap += The<Clock>().Delta();
+    if (accumTimeWhileWaitingForDoubleTap <= BuilderInputController::doubleTapMaxTime) return;
+    pendingSingleTapOnGrid = false;
+    accumTimeWhileWaitingForDoubleTap = 0;
+    HomeFsm().dogsController->MoveToPoint(hitPointLastTapOnGrid, dogThatWillMoveWithSingleTap.Get(),
+                                          DogMoveType::Normal);
+}
+
+// ---- Objects and zones
+
+void BrowsingState::OnItemTappedHandler(BuilderElement& element) const {
+    if (!element.IsInUnlockedZone(Progress().UnlockedUnlockedAreaNameList())) return;
+    auto* dog = HomeFsm().dogsController->TryToSelectDog(element.Host().Position());
+    if (!dog) return;
+    dog->PostSoundEvent("DogOrder");
+    dog->DogFsm().TryToInteractWithBuilderElement(element, false);
+}
+
+void BrowsingState::OnZoneResortSelectedHandler(ZoneResortView& zone) const {
+    auto& areas = Service<AreasManager>();
+    if (areas.ZoneIsInsideNotUnlockList(zone.areaName)) return;
+    int level = areas.GetUnlockLevelByAreaName(zone.areaName);
+    if (level < Progress().HappinessLevel()) return;
+    PostSound("UiZoneBlocked");
+    zone.SetTriggerLockerAnimator("tap");
+}
+
+}    // namespace game

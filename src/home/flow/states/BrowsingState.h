@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "home/flow/states/BaseHomeState.h"
+
+namespace game {
+
+class BuilderElement;
+class ZoneResortView;
+
+// The idle yard, to which all flows return: the player looks around, sends dogs about and uses the screen's buttons.
+// What has come up meanwhile is seen to first, in other states.
+class BrowsingState : public BaseHomeState {
+public:
+    void Enter(const Parameters* parameters) override;
+    void Exit(FSMState* nextState) override;
+    void Update() override;
+
+private:
+    bool Divert();    // whether another state has taken over; that may have led back here already
+    void ListenToYard();
+
+    void OnTapPlacementGridHandler(Vector3 point, bool doubleTap);
+    void OnItemTappedHandler(BuilderElement& element) const;
+    void OnZoneResortSelectedHandler(ZoneResortView& zone) const;
+
+    // A tap on the ground waits for a second one, which would make the dog run.
+    bool pendingSingleTapOnGrid = false;
+    double accumTimeWhileWaitingForDoubleTap = 0;
+    Vector3 hitPointLastTapOnGrid;
+    Ref<DogController> dogThatWillMoveWithSingleTap;
+};
+
+}    // namespace game

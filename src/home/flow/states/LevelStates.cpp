@@ -1,0 +1,148 @@
+#include "LevelStates.h"
+
+#include "app/events/GameEvents.h"
+#include "app/flow/ApplicationFSM.h"
+#include "app/overlay/LoadingFXController.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/startup/ApplicationManager.h"
+#include "data/LevelGame.h"
+#include "data/LevelInfoPopupData.h"
+#include "engine/base/Strings.h"
+#include "home/flow/HomeFSM.h"
+#include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "liveops/streak/StreakEventService.h"
+#include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/logic/Blackboard.h"
+#include "services/analytics/AnalyticEvents.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfig.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/LeaderboardService.h"
+#include "ui/popups/levelinfo/LevelInfoPopup.h"
+#include "ui/popups/lives/NoMoreLivesPopup.h"
+
+namespace game {
+
+// ---- Before any level
+
+bool BaseLevelInfoState::ChooseLevel(int id) {
+    currentLevelGame = Service<LevelGameManagerService>().GetLevel(id);
+    if (currentLevelGame) return true;
+    LogWarning(Format("[HomeFSM] There is no level {0} to play", id));
+    ChangeToBrowsingState();
+    return false;
+}
+
+void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
+    auto* goals = Blackboard::Instance()->GetWincondition(*currentLevelGame);
+    popup.WinCondition = goals ? goals->FindBelow<AbstractWinCondition>() : nullptr;
+    auto& boosters = Service<BoostersService>();
+    popup.InitializeBoosterManager(boosters);
+    listening += popup.OnPlay.Subscribe(this, &BaseLevelInfoState::OnPlayLevel);
+    listening += popup.OnSelectBoosterHandler.Subscribe(&boosters, &BoostersService::SwapSelectedBooster);
+    listening += popup.OnBuyBooster.Subscribe([this](BoosterType) { ChangeToBrowsingState(); });
+    listening += popup.OnCancel.Subscribe([this] { ChangeToBrowsingState(); });
+}
+
+BaseLevelInfoPopupData BaseLevelInfoState::PopupData() const {
+    BaseLevelInfoPopupData data{.BlockLevelInfoCloseUntil = GameConfig().blockLevelInfoCloseUntil,
+                                .LevelGame = currentLevelGame};
+    auto& leaderboard = Service<LeaderboardService>();
+    if (auto& user = Service<FirebaseConnector>().FirebaseUser(); user && leaderboard.IsPlayerInTournament()) {
+        data.PlayerIsInTournament = true;
+        data.LeaderboardServiceSortedCachedUsers = leaderboard.RetrieveSortedCurrentUsers();
+        data.CurrentUser = user->id;
+    }
+    auto& microQuests = Service<MicroQuestEventService>();
+    if (auto* quest = microQuests.GetActiveEventData(); quest && microQuests.IsActive()) {
+        data.MicoquestActive = true;
+        data.MicroquestInitialTupleValue = microQuests.GetInitialValuesOfActiveEvent();
+        data.MicroQuestEventViewData = quest->ViewData;
+    }
+    return data;
+}
+
+void BaseLevelInfoState::OnPlayLevel() {
+    auto& boosters = Service<BoostersService>();
+    HomeFsm().LoadLevel(currentLevelGame->id, boosters.GetSelectedBoosters());
+    boosters.CleanSelectedBoosters();
+}
+
+// ---- Before one of the campaign
+
+void LevelInfoState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    int next = Session().CurrentLevel = Progress().MaxLevelWon() + 1;
+    if (!ChooseLevel(parameters ? parameters->Get(levelKey, next) : next)) return;
+
+    LevelInfoPopupData data{PopupData()};
+    data.maxLevelWon = Progress().MaxLevelWon();
+    data.extraMovementsWaglyPassNumber = Service<WaglyPassLiveOpService>().GetExtraMoves();
+    if (auto& streak = Service<StreakEventService>(); streak.IsActive()) {
+        data.streakSpriteSpriteData = streak.GetViewData();
+        streak.StoreCurrentStreakPrizes();
+    }
+
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<LevelInfoPopup>(PopUpType::LevelInfo);
+    Prepare(popup);
+    popup.SetUpPopup(data);
+    PopUpManager::Instance()->Show(PopUpType::LevelInfo, false);
+}
+
+// ---- Without lives
+
+void NoMoreLivesState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    auto& lives = Service<LivesManagerService>();
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
+    listening += popup.OnBuy.Subscribe(this, &NoMoreLivesState::OnBuyLivesHandler);
+    listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
+    popup.SetupPopup({.quantityLives = GameConfig().quantityBuyLives,
+                      .priceLives = GameConfig().costBuyLives,
+                      .discount = HaveGemsDiscount(),
+                      .livesRegenerationMinutes = lives.LivesRegenerationMinutes(),
+                      .elapsedLiveRegenerationSeconds = lives.ElapsedLiveRegenerationSeconds(),
+                      .currentPremiumCoins = Progress().PremiumCoins()});
+    PopUpManager::Instance()->Show(PopUpType::NoMoreLives, false);
+}
+
+void NoMoreLivesState::OnBuyLivesHandler() {
+    auto& price = GameConfig().costBuyLives;
+    if (!Progress().HasEnoughResources(price)) return ChangeToPreviousState();
+    Progress().SubtractCost(price);
+    Service<LivesManagerService>().AddLives(Progress().MaxLives(), false, false);    // which saves both
+    Record(AnalyticEvents::SpendGems(price.hardCoins, "ENERGY"));
+    auto& gems = The<UpdatePremiumCoinsEvent>();
+    gems.PremiumCoinsValue = Progress().PremiumCoins();
+    gems.Fire();
+    ChangeToPreviousState();
+}
+
+// ---- Leaving
+
+void QuittingHomeState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    KillAllTweens();
+    ApplicationManager::Instance()->IsHome(false);
+    auto nextState = parameters ? parameters->Get(Params::NextState, NextState::GameState) : NextState::GameState;
+    LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [nextState] { GoToNextState(nextState); });
+}
+
+void QuittingHomeState::GoToNextState(NextState nextState) {
+    Session().previousSceneType = SceneType::ResortScene;
+    auto& application = Service<ApplicationFSMService>().ApplicationFSM();
+    switch (nextState) {
+    case NextState::GameState: return application.GoToGameState();
+    case NextState::HomeState: return application.GoToHomeState();
+    case NextState::SplashState: return ApplicationManager::Instance()->RestartGame();    // the only way there
+    case NextState::None: return;
+    }
+}
+
+}    // namespace game
