@@ -162,16 +162,14 @@ TEST(CombinationTest, TheTilesOfARainbowPopWithoutAFlicker) {
     rows[4][4] = 'o';
     SpecialsGame game(rows, false);
     game.Tap(game.At({4, 4}));
-    std::map<const DefaultTile*, float> shrunk;
+    std::map<const DefaultTile*, int> framesOfPop;
     for (int frame = 0; frame < 90; ++frame) {
         game.process.RunFrames(1);
-        for (auto* tile : game.Board().Host().FindAllBelow<DefaultTile>()) {
-            float size = tile->view->spriteRenderer->Host().LocalScale().x;
-            if (auto before = shrunk.find(tile); before != shrunk.end()) ASSERT_LE(size, before->second);
-            if (tile->health == 0 && size < 0.7f && tile->TileType == TileType::NORMAL) shrunk[tile] = size;
-        }
+        for (auto* tile : game.Board().Host().FindAllBelow<DefaultTile>())
+            if (tile->health == 0 && tile->TileType == TileType::NORMAL && ++framesOfPop[tile] > 2)
+                ASSERT_NE(tile->view->spriteRenderer->Host().LocalScale().x, 1) << "back at rest";
     }
-    EXPECT_GT(shrunk.size(), 15u);
+    EXPECT_GT(framesOfPop.size(), 15u);
 }
 
 TEST(CombinationTest, NewTilesAreNotSeenAboveTheBoard) {

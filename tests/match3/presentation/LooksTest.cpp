@@ -76,6 +76,7 @@ TEST_F(LooksTest, AMatchOfFiveMakesAColourBomb) {
     service.TryToMoveTileFromInput(&Tile(2, 5), TileMoveDirection::Up);
     Film("match", {24, 34});
     RunUntilSettled();
+    EXPECT_TRUE(logic->CurrentBoardData->Host().FindBelow<BH_RainbowColorTile>()) << Text();
 }
 
 TEST_F(LooksTest, Specials) {
@@ -86,6 +87,7 @@ TEST_F(LooksTest, Specials) {
         Tile(3, 3).DestroyTile(logic);
         Film(std::string("special-") + special, {10});
         RunUntilSettled();
+        ExpectSound();
     }
 }
 

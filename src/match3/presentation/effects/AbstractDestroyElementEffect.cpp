@@ -82,11 +82,6 @@ Routine AbstractDestroyElementEffect::Launch(Routine launching) {
 
 // ---- Its cells
 
-Match3BoardPiece* AbstractDestroyElementEffect::Origin() const {
-    auto* piece = dynamic_cast<Match3BoardPiece*>(BoardElement.Get());
-    return piece && piece->Board ? piece : nullptr;
-}
-
 void AbstractDestroyElementEffect::Affect(Match3BoardPiece* piece) {
     if (piece) AffectedElements.emplace_back(piece);
 }

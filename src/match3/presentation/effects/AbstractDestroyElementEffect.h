@@ -70,7 +70,6 @@ protected:
     void ReleaseAffectedElements() { held.ReleaseAll(); }
     void ClearAffectedElements() { AffectedElements.clear(); }
 
-    Match3BoardPiece* Origin() const;    // null without one, or without a board
     void Affect(Match3BoardPiece* piece);
     void TurnOnObjectives();                                       // of all its cells
     void DestroyEntry(const Elements& list, std::size_t index);    // if the list is so long

@@ -1,6 +1,8 @@
 #include "AbstractEffect.h"
 
+#include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardElement.h"
+#include "match3/board/Match3BoardPiece.h"
 #include "match3/board/View.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/presentation/effects/EffectsController.h"
@@ -11,6 +13,11 @@ void AbstractEffect::Init(const TileList&) {
     if (std::exchange(Initialized, true)) return;
     if (!view) view = Host().FindBelow<View>();
     if (view) view->Init(this, false);
+}
+
+Match3BoardPiece* AbstractEffect::Origin() const {
+    auto* piece = dynamic_cast<Match3BoardPiece*>(BoardElement.Get());
+    return piece && piece->Board ? piece : nullptr;
 }
 
 void AbstractEffect::PlayViewEffect() {

@@ -13,6 +13,7 @@
 namespace game {
 
 class Match3BoardElement;
+class Match3BoardPiece;
 class View;
 
 // What a special tile, a combination or a power-up does to the board over time. A copy of its template serves one use:
@@ -49,6 +50,7 @@ protected:
     virtual void RaiseOnEffectStart();
     virtual void RaiseOnEffectEnd();
     void PlayViewEffect();
+    Match3BoardPiece* Origin() const;    // null without one, or without a board
 
     Callback OnFinishEffect;    // called once
 

@@ -24,12 +24,16 @@ std::vector<TileColorType> EffectsController::GetCurrentUsedColors() const {
     return colors;
 }
 
-TileColorType EffectsController::GetRandomColorForDestroyByColorEffect() {
+TileColorType DrawColorOfLevel(const std::vector<TileColorType>& excluded) {
     auto* board = Match3BoardGameLogic::CurrentBoard();
     if (!board || !board->Provider) return TileColorType::None;
     auto colors = board->Provider->GetAvailableColors(false);
-    for (auto used : GetCurrentUsedColors()) std::erase(colors, used);
+    for (auto color : excluded) std::erase(colors, color);
     return colors.empty() ? TileColorType::None : colors[The<Random>().Range(0, static_cast<int>(colors.size()))];
+}
+
+TileColorType EffectsController::GetRandomColorForDestroyByColorEffect() {
+    return DrawColorOfLevel(GetCurrentUsedColors());
 }
 
 }    // namespace game

@@ -9,6 +9,8 @@ namespace game {
 
 class AbstractEffect;
 
+TileColorType DrawColorOfLevel(const std::vector<TileColorType>& excluded);    // None when there is no other
+
 // Knows the running effects of the level, so that two that clear a colour at the same time take different ones.
 class EffectsController : public AbstractController {
 public:

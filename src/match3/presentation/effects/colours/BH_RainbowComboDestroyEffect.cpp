@@ -11,6 +11,7 @@
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/effects/colours/RainbowScore.h"
+#include "match3/presentation/effects/EffectsController.h"
 
 namespace game {
 

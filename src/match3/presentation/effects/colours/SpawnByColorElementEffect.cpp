@@ -1,26 +1,17 @@
 #include "SpawnByColorElementEffect.h"
 
 #include "engine/base/Process.h"
-#include "engine/base/Random.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
-#include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/effects/EffectsController.h"
 
 namespace game {
 
 void SpawnByColorElementEffect::Init(const TileList& tilesList) {
     DestroyByColorElementEffect::Init(tilesList);
     if (auto found = FindCandidate(effectsToSpawn, tilesList)) effectCandidate = std::move(found);
-}
-
-TileColorType SpawnByColorElementEffect::DrawColorOfLevel(const std::vector<TileColorType>& excluded) {
-    auto* board = Match3BoardGameLogic::CurrentBoard();
-    auto colors = board ? board->Provider->GetAvailableColors(false) : std::vector<TileColorType>();
-    for (auto color : excluded) std::erase(colors, color);
-    return colors.empty() ? TileColorType::None : colors[The<Random>().Range(0, static_cast<int>(colors.size()))];
 }
 
 void SpawnByColorElementEffect::SetDestroyColor(TileColorType color, bool random) {

@@ -27,8 +27,6 @@ protected:
     virtual AbstractDestroyElementEffect* GetEffectForCombo() {
         return effectCandidate ? effectCandidate->MakeEffect() : nullptr;
     }
-
-    static TileColorType DrawColorOfLevel(const std::vector<TileColorType>& excluded);    // None when there is none
 };
 
 }    // namespace game

@@ -10,11 +10,6 @@ void AbstractMovementEffect::RaiseOnEffectEnd() {
     AbstractEffect::RaiseOnEffectEnd();
 }
 
-Match3BoardPiece* AbstractMovementEffect::Origin() const {
-    auto* piece = dynamic_cast<Match3BoardPiece*>(BoardElement.Get());
-    return piece && piece->Board ? piece : nullptr;
-}
-
 bool AbstractMovementEffect::IsValidRow(int rowValue) const {
     return Origin() && rowValue >= 0 && rowValue < Origin()->Board->numRows;
 }

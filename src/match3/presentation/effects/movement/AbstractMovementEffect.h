@@ -12,8 +12,6 @@ class AbstractMovementEffect : public AbstractEffect {
 protected:
     void RaiseOnEffectEnd() override;
 
-    Match3BoardPiece* Origin() const;    // null without one, or without a board
-
     // On the board of the origin.
     bool IsValidRow(int rowValue) const;
     bool IsValidColumn(int columnValue) const;
