@@ -20,6 +20,7 @@
 #include "match3/flow/endparty/BH_FinalPartyController.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
+#include "match3/presentation/borders/BH_Match3ElementBorderNoneFilledLayered.h"
 #include "match3/presentation/camera/BH_BGsController.h"
 #include "match3/presentation/camera/BH_BoardCameraController.h"
 #include "match3/presentation/hud/GameHUD.h"
@@ -119,6 +120,8 @@ void GameFSM::AddSoundReactions() {
     Keep(MatchRuleComboBase::OnMatchComboCreated.Subscribe([](MatchRuleBase& rule) {
         PostSound(dynamic_cast<MatchRuleBalloonPoints*>(&rule) ? rule.matchSound : "TileCreated");
     }));
+    Keep(
+        BH_Match3ElementBorderNoneFilledLayered::OnChangeLayer.Subscribe([](auto&) { PostSound("TileGardenRemove"); }));
 }
 
 // ---- Play
