@@ -2,6 +2,8 @@
 
 #include "app/popups/GameDataGetterManager.h"
 #include "app/services/ServiceLocator.h"
+#include "engine/motion/Moves.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -60,6 +62,46 @@ SceneObject* GenericProductWithBackgroundReceivedViewManager::TemplateFor(Produc
 SceneObject*
 GenericProductWithoutBackgroundAndChangingColourReceivedViewManager::TemplateFor(ProductReceivedType type) const {
     return PrefabList->GetGenericPrefabWithoutBackground(UseBlue, type == ProductReceivedType::InfiniteMinuteLife);
+}
+
+// ---- The row that travels
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::Initialize(
+    const std::vector<ProductReceived>& products, bool showDefaultAnim, bool claimed) {
+    PutContainerBack();
+    ProductReceivedViewManager::Initialize(products, showDefaultAnim, claimed);
+    for (auto& view : productReceivedInstanceList) {
+        auto& group = view->Host().Add<Group>();
+        group.takesTouches = false;
+        Change(1, 0, travellingTime, [&group](float opacity) { group.opacity = opacity; }).Target(group);
+    }
+}
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::MoveContainer() {
+    if (!useRectTransform) return MoveContainerWithTransform();
+    PutContainerBack();
+    Travel(MoveLocal(*container, Axis::Y, container->LocalPosition().y + distanceToGoUp, distanceToGoUp));
+}
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::MoveContainerWithTransform() {
+    PutContainerBack();
+    Travel(Move(*container, Axis::Y, container->Position().y + distanceToGoUp, distanceToGoUp));
+}
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::Travel(TweenPlan&& way) {
+    originalPositionContainer = container->Need<engine::Area>().AnchoredPosition();
+    travel = way.Target(*this).OnComplete([this] { EndMovement(); });
+}
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::EndMovement() {
+    PutContainerBack();
+    DestroyChildren();
+}
+
+void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::PutContainerBack() {
+    travel.Kill();
+    if (auto home = std::exchange(originalPositionContainer, {}))
+        container->Need<engine::Area>().AnchoredPosition(*home);
 }
 
 }    // namespace game

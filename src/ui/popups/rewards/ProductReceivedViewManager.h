@@ -1,8 +1,10 @@
 #pragma once
 
 #include "data/ProductReceived.h"
+#include "engine/motion/Tween.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 
+#include <optional>
 #include <vector>
 
 namespace game {
@@ -49,6 +51,28 @@ public:
 protected:
     SceneObject* TemplateFor(ProductReceivedType type) const override;
     bool HasMultiplier() const override { return UseMultiplierStatus; }
+};
+
+// A short-lived copy of rewards that were claimed: it fades while it travels upwards.
+class GenericProductWithoutBackgroundAndNoContainerReceivedViewManager
+    : public GenericProductWithoutBackgroundAndChangingColourReceivedViewManager {
+public:
+    void Initialize(const std::vector<ProductReceived>& products, bool showDefaultAnim, bool claimed) override;
+    void MoveContainer();
+    void MoveContainerWithTransform();
+    void EndMovement();    // the container is back, and empty
+    void Disable(ProductReceivedItemView& view) { view.Host().Destroy(); }
+
+    float travellingTime = 2;         // seconds of the fading
+    float distanceToGoUp = 0;         // the travel takes as many seconds
+    bool useRectTransform = false;    // the distance is in the units of the container's parent, not of the world
+
+private:
+    void Travel(TweenPlan&& way);
+    void PutContainerBack();
+
+    std::optional<Vector2> originalPositionContainer;    // while it is away
+    Tween travel;
 };
 
 }    // namespace game
