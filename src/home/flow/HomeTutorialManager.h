@@ -20,6 +20,8 @@ public:
     // What the savegame and the statistics know a tutorial by.
     static std::string GetHomeTutorialId(const HomeTutorialConfig* config);
 
+    bool IsTutorialActive = false;    // set by the state that runs one
+
     TutorialSet* homeTutorialSet = nullptr;
     bool sparesFirstTutorial = false;    // a new player begins with the first level, not in the yard
 

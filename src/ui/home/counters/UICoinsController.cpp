@@ -36,8 +36,9 @@ void UICoinsController::Init() {
 
 int UICoinsController::GetCurrentCoinValue() const { return Service<SavegameManagerService>().Coins(); }
 
+// A total that came while these were in flight holds them already.
 void UICoinsController::UpdateCoins(int quantity) {
-    UpdateCoinsUsingCurrentValue(previousCurrentCoinValue + quantity);
+    UpdateCoinsUsingCurrentValue(std::min(previousCurrentCoinValue + quantity, GetCurrentCoinValue()));
     if (auto* floater = Host().FindBelow<ShowCoinsNumberView>(Include::All)) floater->ShowCoinsAddedToCounter(quantity);
 }
 
@@ -47,6 +48,10 @@ void UICoinsController::UpdateCoinsUsingCurrentValue(int total) {
     int from = std::exchange(previousCurrentCoinValue, total);
     coinsUpdateTween.Kill();
     coinsUpdateTween = Change(from, total, speedMovement, [this](int coins) { OverrideCoins(coins); }).Target(*this);
+}
+
+void UICoinsController::CatchUp() {
+    if (previousCurrentCoinValue != GetCurrentCoinValue()) UpdateCoinsUsingCurrentValue(GetCurrentCoinValue());
 }
 
 void UICoinsController::OverrideCoins(int coins) { numberText->text = ToText(coins); }

@@ -1,0 +1,224 @@
+#include "HomeUIController.h"
+
+#include "app/events/GameEvents.h"
+#include "app/popups/GameDataGetterManager.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "app/startup/WaglyConstants.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/input/Touches.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/EndlessModeManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "services/shop/ShopSale.h"
+#include "ui/home/badges/DogAlerts.h"
+#include "ui/home/badges/ShopAlerts.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/home/counters/UIHappinesController.h"
+#include "ui/home/counters/UILivesController.h"
+#include "ui/home/hud/AchievementsButtonView.h"
+#include "ui/home/hud/GameLevelButton.h"
+#include "ui/home/hud/HomeHUD.h"
+#include "ui/popups/messages/UnlocksAtLevelMessage.h"
+
+namespace game {
+
+static constexpr NameHash BlackOut = "blackOut", BlackIn = "blackIn", ShowHomeUI = "showHomeUI", Fast = "fast";
+
+void HomeUIController::OnCreate() {
+    animator = Host().Find<Animator>();
+    if (animator) animator->keepsState = true;
+}
+
+void HomeUIController::Init() {
+    if (std::exchange(initialized, true)) return;
+    int nextLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
+    for (auto& element : hideUIElements)
+        element->Active(nextLevel >= WaglyConstants::LEVEL_TO_HIDE_SHOP_SEARCHDOG_WORLDMAP_BUTTONS);
+    shopBtnAlertController->Init();
+    uIAchievementsController->Init();
+    UpdateAlerts();
+    UpdateLivesTime();
+    Keep(uIAchievementsController->OnButtonAchievementsPressed.Subscribe([this] { homeHUD->ShowAchievementsPopup(); }));
+    InitializeUI();
+    if (Service<EndlessModeManagerService>().IsEndlessMode()) gameLevelButton->ActivateInfiniteMode();
+}
+
+void HomeUIController::InitializeUI() { uiHappinessController->Initialize(); }
+
+void HomeUIController::UpdateAlerts() {
+    shopBtnAlertController->RefreshIndicator();
+    gameLevelButton->Init(Service<LevelGameManagerService>().GetTotalLevels(),
+                          Service<SavegameManagerService>().MaxLevelWon(),
+                          Service<EndlessModeManagerService>().IsEndlessMode());
+    normalCoinsController->SetRetrievedCoinsInLastLevel(GameSessionData::Find()->retrievedCoinsInLastLevel);
+    normalCoinsController->Init();
+    gemCoinsCoinsController->Init();
+    gemCoinsCoinsController->SetDiscountStatus(ShopSale::IsRunning());
+    uiLivesController->Init(Service<LivesManagerService>().LivesRegenerationMinutes());
+}
+
+// ---- Coming and going
+
+void HomeUIController::ShowHome(bool cinematicBlackStripes) {
+    WaitUntilInitialized([=, this] {
+        if (animator->GetBool(ShowHomeUI)) return;
+        animator->SetBool(ShowHomeUI, true);
+        if (cinematicBlackStripes) RemoveBlackStripes();
+    });
+}
+
+void HomeUIController::HideHome(bool fast, bool cinematicBlackStripes) {
+    WaitUntilInitialized([=, this] {
+        animator->SetBool(ShowHomeUI, false);
+        animator->SetBool(Fast, fast);
+        if (!cinematicBlackStripes || !blackStripesAnimator) return;
+        blackStripesAnimator->ResetTrigger(BlackOut);
+        blackStripesAnimator->SetTrigger(BlackIn);
+    });
+}
+
+void HomeUIController::WaitUntilInitialized(std::function<void()> handler) {
+    if (animator) StartRoutine(WaitFor([this] { return animator->IsInitialised(); }, std::move(handler)));
+}
+
+void HomeUIController::WaitWhileHomeShown(std::function<void()> handler) {
+    if (animator)
+        StartRoutine(WaitFor([this] { return animator->Current().tag == "UI_Yard_Ready"; }, std::move(handler)));
+}
+
+Routine HomeUIController::WaitFor(std::function<bool()> condition, std::function<void()> handler) {
+    while (!condition()) co_await NextFrame{};
+    handler();
+}
+
+void HomeUIController::RaiseOnUIShown() {
+    if (!std::exchange(homeIsShown, true)) OnUIHomeShown.Raise();
+}
+
+void HomeUIController::RaiseOnUIHidden() {
+    homeIsShown = false;
+    OnUIHomeHidden.Raise();
+}
+
+// ---- Cinematics
+
+void HomeUIController::RemoveBlackStripes() {
+    if (!blackStripesAnimator) return;
+    blackStripesAnimator->ResetTrigger(BlackIn);
+    blackStripesAnimator->SetTrigger(BlackOut);
+}
+
+void HomeUIController::ShowSkip() {
+    if (!skipButton) return;
+    skipButton->Host().Active(true);
+    skipFade = FadeSkip(0, 1, 1.5);
+}
+
+void HomeUIController::HideSkip() {
+    if (skipButton) skipFade = FadeSkip(1, 0, 0.5).OnComplete([this] { skipButton->Host().Active(false); });
+}
+
+void HomeUIController::DisableSkipButton() {
+    if (skipButton) skipButton->Host().Destroy();
+}
+
+TweenPlan HomeUIController::FadeSkip(float from, float to, double seconds) {
+    skipFade.Kill();
+    skipButton->opacity = from;
+    return Change(from, to, seconds, [this](float opacity) { skipButton->opacity = opacity; }).Target(*skipButton);
+}
+
+// ---- Locked zones
+
+void HomeUIController::ShowUnlocksAtLevel(int level) {
+    auto& icons = Service<GameDataGetterManager>().SpriteZoneIconList;
+    const Sprite* icon = level >= 1 && level <= std::ssize(icons) ? icons[level - 1] : SpriteReference();
+    ShowZoneMessage(Format(Translate("UnlocksAtLevelWithSizeKeyId"), level), true, icon);
+}
+
+void HomeUIController::ShowComingSoonMessage() { ShowZoneMessage(Translate("ComingSoonPopupKeyId"), false, nullptr); }
+
+void HomeUIController::ShowZoneMessage(std::string text, bool showHappinessIcon, const Sprite* zoneIcon) {
+    if (shownMessage) return;
+    PostSound("UiZoneBlocked");
+    shownMessage = &Copy(*unlocksAtLevelMessage, unlocksAtLevelMessageContainer.Get());
+    shownMessage->Init(std::move(text), showHappinessIcon, zoneIcon);
+    shownMessage->Host().Active(true);
+}
+
+// ---- Buttons, badges and counters
+
+void HomeUIController::AnimatePlayButton(float delaySeconds) {
+    CallLater(delaySeconds, [this] {
+        if (playButton) playButton->Host().Need<Animator>().SetTrigger("CallToAction");
+    });
+}
+
+void HomeUIController::SetDogsUnlocked(int newUnlockedDogsQuantity) {
+    dogBtnAlertController->RefreshAlertIcon(newUnlockedDogsQuantity);
+}
+
+void HomeUIController::RecalculateShopAlertQuantityAfterClosingShop() { shopBtnAlertController->RefreshIndicator(); }
+
+void HomeUIController::OverrideCoins(int coins) { normalCoinsController->OverrideCoins(coins); }
+
+void HomeUIController::SetUIStatus(bool status) {
+    if (animator) animator->Enabled(status);
+    for (auto& buttons : buttonsUI) buttons->Active(status);
+}
+
+void HomeUIController::OnFrame() {
+    if (initialized && backButtonAllowed && The<Touches>().WentDown(Key::Back) &&
+        !PopUpManager::Instance()->IsAnyPopupActive() && !Service<HomeTutorialManager>().IsTutorialActive)
+        homeHUD->ShowQuitConfirmationPopup();
+}
+
+// The countdown stood still meanwhile. Within a second the lives' service has caught up with the clock.
+void HomeUIController::OnFocus(bool gained) {
+    if (gained && initialized) CallLater(1, [this] { UpdateLivesTime(); });
+}
+
+// ---- Channels
+
+// The yard is idle, so no reward is in flight.
+void HomeUIController::InitializeFromEvent() {
+    Init();
+    UpdateLivesTime();
+    normalCoinsController->CatchUp();
+    gemCoinsCoinsController->CatchUp();
+}
+
+void HomeUIController::OnLiveAdded(const OnLiveAddedEvent& event) {
+    uiLivesController->Init(event.livesRegenerationMinutes);
+    Init();
+    UpdateLivesTime();
+}
+
+void HomeUIController::UpdateLivesTime() {
+    auto& lives = Service<LivesManagerService>();
+    uiLivesController->StartRefreshCoroutine(
+        {.infiniteLivesActivated = lives.InfiniteLivesActivated(),
+         .infiniteLivesEndDate = Service<SavegameManagerService>().InfiniteLivesEndDate(),
+         .isLiveCountMaximum = lives.IsLiveCountMaximum(),
+         .elapsedLiveRegenerationSeconds = lives.ElapsedLiveRegenerationSeconds(),
+         .lives = lives.GetLives()});
+}
+
+void HomeUIController::UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event) {
+    normalCoinsController->UpdateCoins(event.amountToUpdate);
+}
+
+void HomeUIController::UpdatePremiumCoinsWithAmount(const UpdatePremiumCoinsWithAmountByTrailsEvent& event) {
+    gemCoinsCoinsController->UpdateCoins(event.amountToUpdate);
+}
+
+}    // namespace game
