@@ -1,5 +1,6 @@
 #include "HomeScene.h"
 
+#include "app/splash/SplashPresenters.h"
 #include "app/startup/InitGameLoader.h"
 #include "content/popups/PopupFrame.h"
 #include "engine/scene/Scenes.h"
@@ -32,6 +33,19 @@ static void AddPlayButton(SceneObject& root, HomeFSM& machine) {
     machine.nextLevelLabel = &AddLabel(plate, "level", {}, lettering).PlaceAt(at::centre, {0, 6}, {200, 56});
 }
 
+// Keeps the player's hands off the yard while the backend is asked. Popups lie above it.
+static void AddWaitingCover(SceneObject& root) {
+    auto& canvas = MakeCanvas(root);
+    canvas.sortingLayer = "Popups";
+    canvas.sortingOrder = -1;
+    auto& cover = AddImage(canvas, "loading", Colour::Hex(0x3a2013, 0.4f)).Fill();
+    AddText(cover, "text", "LoadingKeyId", {.size = 72, .outlineWidth = 5}, {}).PlaceAt(at::centre, {}, {900, 120});
+    cover.Host().Active(false);
+    auto& presenter = root.Add<CanvasLoadingPresenter>();
+    presenter.loadingScreen = &cover.Host();
+    presenter.AnswerChannel();
+}
+
 void AddHome(Scene& scene, const YardLogic& yard, DogsController& dogs, VirtualCameraSelector& cameras) {
     auto& machine = scene.Add("Home FSM").Add<HomeFSM>();
     machine.initializeGameInAnyScene = &scene.Add("Loader").Add<InitializeGameInAnyScene>();
@@ -46,6 +60,7 @@ void AddHome(Scene& scene, const YardLogic& yard, DogsController& dogs, VirtualC
     machine.yardLoading = &yard.loading;
     yard.loading.loadsAtStart = false;
     AddPlayButton(scene.Add("Canvas"), machine);
+    AddWaitingCover(scene.Add("Waiting Cover"));
 }
 
 }    // namespace game

@@ -36,8 +36,9 @@ TEST_F(LevelFlowTest, ANewPlayerWinsTheFirstLevelAndTheYardLeadsToTheSecond) {
     Wait(4);
     Tap("ContinueKeyId");
     UntilHome();
-    Wait(1.5);
-    game->Tap("PlayKeyId");
+    Wait(6);
+    Tap("play");
+    Answer(LevelInfo, "play");
     UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Session().CurrentLevel, 2);
     Move();

@@ -1,0 +1,94 @@
+#include "engine/navigation/NavMeshAgent.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/states/greeting/InteractionBetweenDogsState.h"
+#include "home/dogs/states/idle/DogWalkState.h"
+#include "home/dogs/states/play/PlayStates.h"
+#include "tests/home/flow/PlayedHome.h"
+
+namespace game {
+namespace {
+
+// Two dogs stand on free ground beside a bowl.
+struct Browsing : PlayedHome {
+    Browsing() {
+        constexpr int foodBowl = 20;
+        Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(DogType::Labrador);
+        GoHome();
+        corner = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(), {14, 10}).at(0);
+        bowl = std::make_shared<ProductBrought>(ProductBrought{
+            ++Progress().CurrentProductBoughtIndex(), foodBowl, 1, true, 1, {corner.x + 10, corner.y + 2}});
+        Progress().ProductList().push_back(bowl);
+        ComeBack();
+        UntilIdle();
+        LookAt(Spot(7, 5));
+        for (std::size_t dog : {0u, 1u}) {
+            Pet(dog).DogFsm().GoToStandState();
+            Pet(dog).Warp(dog == 0 ? Spot(6, 4) : Spot(3, 9));
+        }
+        Wait(0.5);
+    }
+
+    Vector3 Spot(float x, float z) const { return Grid().GridToWorld(corner, {0, 0}) + Vector3{x, 0, z}; }
+    void TapDog(std::size_t dog) {
+        TapAt(Pet(dog).Host().Position() + Vector3{0, 0.5f, 0});
+        Wait(0.4);
+    }
+    static bool IsWalking() { return Pet().DogFsm().IsIn<DogWalkState>(); }
+    void ExpectGoingTo(Vector3 point, DogMoveType gait) {
+        EXPECT_TRUE(IsWalking());
+        Wait(0.6);
+        EXPECT_LT((Pet().Host().Need<NavMeshAgent>().Destination() - point).Length(), 0.2f);
+        EXPECT_EQ(Pet().currentMoveType, gait);
+    }
+
+    GridCell corner;
+    std::shared_ptr<ProductBrought> bowl;
+};
+
+TEST_F(Browsing, ASecondTapElsewhereChangesTheGoalButNotTheWait) {
+    TapAt(Spot(8, 3));
+    Wait(0.2 - 2.0 / 60);
+    TapAt(Spot(11, 7));
+    Wait(0.06);
+    EXPECT_FALSE(IsWalking());
+    Wait(0.07);
+    ExpectGoingTo(Spot(11, 7), DogMoveType::Normal);
+    EXPECT_EQ(Heard("UiGardenTouch"), 1);
+}
+
+TEST_F(Browsing, ADoubleTapMakesTheDogRunAtOnceAndNothingFollows) {
+    TapAt(Spot(12, 6));
+    Wait(0.15);
+    TapAt(Spot(12, 6));
+    ExpectGoingTo(Spot(12, 6), DogMoveType::Run);
+    EXPECT_EQ(Heard("UiGardenTouch"), 1);
+}
+
+TEST_F(Browsing, ATapThatWaitsIsDroppedWithTheState) {
+    TapAt(Spot(8, 3));
+    Tap("play");
+    Answer(PopUpType::LevelInfo, "close");
+    UntilIdle();
+    EXPECT_EQ(Heard("UiGardenTouch"), 0);
+    EXPECT_FALSE(Dogs().dogSelected);
+}
+
+TEST_F(Browsing, TapsChooseADogLetGoOfItOrSendItToAnother) {
+    TapDog(0);
+    EXPECT_EQ(Dogs().dogSelected, &Pet(0));
+    TapDog(0);
+    EXPECT_FALSE(Dogs().dogSelected);
+    TapDog(1);
+    TapDog(0);
+    Until([] { return Pet(1).DogFsm().IsIn<InteractionBetweenDogsState>(); }, 10);
+}
+
+TEST_F(Browsing, ATapOnAnObjectSendsTheNearestDogToUseIt) {
+    TapAt(Builder().GetBuilderElement(*bowl)->Host().Position());
+    EXPECT_EQ(Dogs().dogSelected, &Pet());
+    Until([] { return Pet().DogFsm().IsIn<DogObjectInteractionAnimationState>(); }, 10);
+}
+
+}    // namespace
+}    // namespace game

@@ -1,0 +1,109 @@
+#include "services/economy/BoostersService.h"
+#include "services/levels/EndlessModeManagerService.h"
+#include "services/save/GameStores.h"
+#include "services/session/GameConfigReaderService.h"
+#include "tests/home/flow/PlayedHome.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct LevelEntry : PlayedHome {
+    static BoostersService& Boosters() { return Service<BoostersService>(); }
+    static const GameConfig& Config() { return Service<GameConfigReaderService>().GameConfig(); }
+    static int LastLevel() { return Service<LevelGameManagerService>().GetTotalLevels(); }
+    static void LoseAllLives() {
+        Progress().Lives() = 0;
+        Progress().IsGeneratingLive() = true;
+        Progress().LiveGenerationStartedTime() = Now();
+    }
+    static Savegame OnDevice() {
+        Savegame found;
+        LoadFromFileArchive file;
+        auto filled = file.OnSavegameIsFilled.Subscribe([&](auto read) { found = *read; });
+        file.LoadGame();
+        return found;
+    }
+    void Choose(std::string_view booster) {
+        game->Tap(*PopUpManager::Instance()->ActivePopUp->Host().FindChild(booster)->FindBelow<Button>());
+    }
+};
+
+TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedBeforeTheLevelLoads) {
+    using enum BoosterType;
+    Progress().MaxLevelWon() = 7;
+    Boosters().SetBoosterCharges(Rainbow, 2);
+    Boosters().SetBoosterCharges(Disc, 1);
+    GoHome();
+    Tap("play");
+    UntilOpen(PopUpType::LevelInfo);
+    Choose("booster Rainbow");
+    Choose("booster Disc");
+    Boosters().AddInfiniteTimeOfUseForBooster(Disc, 10);
+    Picture("level-info");
+    Tap("play");
+    UntilAt<QuittingHomeState>();
+    Home().LoadLevel(9, {Rainbow});    // comes too late
+
+    int used = 0;
+    for (auto& saved : OnDevice().boosterChargeList)
+        if (saved->haveBeenUsedBefore) {
+            ++used;
+            EXPECT_EQ(saved->quantityOfCharges, 1);
+        }
+    EXPECT_EQ(used, 2);
+    EXPECT_THAT(Session().SelectedBoostersList, ElementsAre(Rainbow, Disc));
+    EXPECT_THAT(Boosters().GetSelectedBoosters(), ElementsAre());
+    Until(State);
+    EXPECT_EQ(Machine().currentLevel->id, 8);
+}
+
+TEST_F(LevelEntry, AStreakTakesItsPrizesAlong) {
+    GoHome();
+    Streak().forceActivation = true;
+    Streak().OverrideNumberStreak(2);
+    Tap("play");
+    UntilOpen(PopUpType::LevelInfo);
+    EXPECT_EQ(Streak().CurrentStreakPrizes.size(), Streak().GetCurrentStreakData().receivedProducts.size());
+    EXPECT_FALSE(Streak().CurrentStreakPrizes.empty());
+}
+
+TEST_F(LevelEntry, BehindTheLastLevelAClosedEndlessModeLeadsBackToTheYard) {
+    Progress().MaxLevelWon() = LastLevel();
+    Progress().Save();
+    Restart(Now(), R"({"LevelFromWhichEndlessModeIsActive": "1000"})");
+    GoHome();
+    Tap("play");
+    EXPECT_TRUE(game->log.HasPart("There is no level"));
+    UntilIdle();
+}
+
+TEST_F(LevelEntry, WithoutLivesThePlayerIsOfferedNewOnesForGems) {
+    LoseAllLives();
+    Progress().PremiumCoins() = Config().costBuyLives.hardCoins;
+    GoHome();
+    Tap("play");
+    Answer(PopUpType::NoMoreLives, "close");
+    UntilIdle();
+    EXPECT_EQ(Progress().Lives(), 0);
+
+    Tap("play");
+    Answer(PopUpType::NoMoreLives, "buy");
+    Tap("buy");
+    UntilIdle();
+    auto saved = OnDevice();
+    EXPECT_EQ(std::pair(saved.lives, saved.premiumCoins), std::pair(saved.maxLives, 0));
+    EXPECT_THAT(Reported("spend_virtual_currency", "item_name"), ElementsAre("ENERGY"));
+}
+
+TEST_F(LevelEntry, UnlockingALevelLoadsTheYardWithThatProgress) {
+    GoHome();
+    Ref before = &Home();
+    Home().UnlockLevel(6);
+    Until([&] { return !before && IsAt<BrowsingState>(); });
+    EXPECT_EQ(OnDevice().maxLevelWon, 5);
+}
+
+}    // namespace
+}    // namespace game
