@@ -18,6 +18,8 @@
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/home/counters/UIHappinesController.h"
+#include "ui/home/hud/HomeUIController.h"
 
 namespace game {
 
@@ -44,9 +46,7 @@ void HomeFSM::AddStates() {
         &browsingState,
     };
     std::vector<FSMState*> others{
-        &levelInfoState,
-        &noMoreLivesState,
-        &quittingHomeState,
+        &showRewardsTrailsState,          &levelInfoState, &noMoreLivesState, &quittingHomeState,
         &homeConflictAndRestartGameState,
     };
     for (auto* state : statesQueue) AddFSMState(*state);
@@ -118,6 +118,19 @@ void HomeFSM::UnlockLevel(int level) {
 
 void HomeFSM::Quit(QuittingHomeState::NextState nextState) {
     ChangeState(&quittingHomeState, Parameters{{QuittingHomeState::Params::NextState, nextState}});
+}
+
+// ---- The screen
+
+void HomeFSM::HideHomeUI(bool fast, bool cinematicBlackStripes) const {
+    homeUIController->HideHome(fast, cinematicBlackStripes);
+}
+void HomeFSM::ShowHomeUI(bool cinematicBlackStripes) const { homeUIController->ShowHome(cinematicBlackStripes); }
+void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController->Show(); }
+
+void HomeFSM::ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState) {
+    ChangeState(&showRewardsTrailsState,
+                Parameters{{BaseTrailsState::Params::ActionToDoAfter, std::move(actionAfterState)}});
 }
 
 // ---- The account

@@ -5,6 +5,7 @@
 #include "home/flow/states/BrowsingState.h"
 #include "home/flow/states/HomeAccountStates.h"
 #include "home/flow/states/LevelStates.h"
+#include "home/flow/states/TrailStates.h"
 
 namespace engine {
 class Label;
@@ -14,9 +15,14 @@ namespace game {
 
 class BuilderController;
 class BuilderInputController;
+class ContextualMenuBuyController;
+class ContextualMenuController;
 class DogMovementInputController;
 class DogsController;
+class GeneratorTrailsSelector;
 class GridZoneController;
+class HomeHUD;
+class HomeUIController;
 class InitializeGameInAnyScene;
 class NavMeshController;
 class NewCircuitController;
@@ -41,6 +47,12 @@ public:
     void GoToSplashState() { Quit(QuittingHomeState::NextState::SplashState); }
     void NoMoreLives() { ChangeState(&noMoreLivesState); }
 
+    // ---- The screen
+    void HideHomeUI(bool fast, bool cinematicBlackStripes) const;
+    void ShowHomeUI(bool cinematicBlackStripes) const;
+    void ShowHappinessBar() const;
+    void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes
+
     // ---- The account
     void ChangeToConflictStateAfterRecoveringFocus() { CompareWithCloud(true); }
     void ChangeToConflictStateFromBrowsing() { CompareWithCloud(true); }
@@ -57,6 +69,11 @@ public:
     Ref<VirtualCameraSelector> virtualCameraSelector;
     Ref<GridZoneController> gridZoneController;
     Ref<YardLoading> yardLoading;
+    Ref<HomeUIController> homeUIController;
+    Ref<HomeHUD> homeHUD;
+    Ref<GeneratorTrailsSelector> generatorTrailsSelector;
+    Ref<ContextualMenuController> contextualMenuController;
+    Ref<ContextualMenuBuyController> contextualMenuBuyController;
     Ref<Label> nextLevelLabel;
 
     game::YardLoader& YardLoader() const;
@@ -66,7 +83,9 @@ public:
     IntroGardenState introGardenState;
     SendPendingEventState sendPendingEventState;
     EventEnableCloudPopUp eventEnableCloudPopUpState;
+    ShowLevelRewardsTrailsState showLevelRewardsTrailsState;
     BrowsingState browsingState;
+    ShowRewardsTrailsState showRewardsTrailsState;
 
     LevelInfoState levelInfoState;
     NoMoreLivesState noMoreLivesState;

@@ -1,0 +1,132 @@
+#include "TrailStates.h"
+
+#include "app/popups/GameDataGetterManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "home/flow/HomeFSM.h"
+#include "services/levels/EndlessModeManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/home/counters/UILivesController.h"
+#include "ui/home/hud/GameLevelButton.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/trails/TrailsGenerators.h"
+
+namespace game {
+
+// ---- One after the other
+
+void BaseTrailsState::Enter(const Parameters* parameters) {
+    tasksToDo.clear();
+    actionToDoAtFinish = parameters ? parameters->Get<Action>(Params::ActionToDoAfter) : nullptr;
+}
+
+GenericTrailsGenerator& BaseTrailsState::GeneratorOf(TrailElementType type) const {
+    return *HomeFsm().generatorTrailsSelector->GetTrailElementDataByTrailElementType(type).GeneratorTrailsGenerator;
+}
+
+void BaseTrailsState::PlayTrails() {
+    if (tasksToDo.empty()) return Finish();
+    auto& screen = *HomeFsm().homeUIController;
+    screen.ShowHome(false);
+    if (screen.HomeIsShown()) DequeueNewAction();
+    else listening += screen.OnUIHomeShown.Subscribe(this, &BaseTrailsState::DequeueNewAction);
+}
+
+void BaseTrailsState::DequeueNewAction() {
+    listening = {};
+    if (tasksToDo.empty()) return Finish();
+    auto trail = tasksToDo.front();
+    tasksToDo.pop_front();
+
+    auto& generator = *trail.generator;
+    generator.Initialization();
+    generator.OnDoSoundAction = [](const std::string& key) { PostSound(key); };
+    generator.SetQuantityToUpdate(trail.quantity);
+    generator.UpdateTrailPosition(trail.destination->GetTrailReceiver(), trail.destination->GePunchableElement(), {},
+                                  trail.start.Get());
+    auto goOn = [this] {
+        if (fsm->GetCurrentState() == this) DequeueNewAction();
+    };
+    generator.GenerateTrails(trail.sprite,
+                             TrailsUtils::GenerateTrailDataList(trail.quantity, trail.quantityForEachIcon), {}, goOn,
+                             trail.restFliesFirst);
+}
+
+// ---- After a level
+
+void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
+    BaseTrailsState::Enter(parameters);
+    auto& session = Session();
+    bool hasJustWon = session.retrievedCoinsInLastLevel > 0;
+    if (Service<EndlessModeManagerService>().IsEndlessMode() && session.previousSceneType == SceneType::GameScene)
+        hasJustWon |= std::exchange(session.HaveJustWonEndlessMode, false);
+    if (!hasJustWon) return Next();
+
+    auto& screen = *HomeFsm().homeUIController;
+    if (session.retrievedCoinsInLastLevel > 0)
+        tasksToDo.push_back(
+            {.generator = &GeneratorOf(TrailElementType::Coins),
+             .sprite = Service<GameDataGetterManager>().GetSpriteForTrailElement(TrailElementType::Coins),
+             .start = screen.gameLevelButton->GetTrailGeneratorPosition(),
+             .destination = screen.normalCoinsController.Get(),
+             .quantity = session.retrievedCoinsInLastLevel,
+             .quantityForEachIcon = coinsForEachCoinTrail,
+             .restFliesFirst = true});
+    PlayTrails();
+}
+
+void ShowLevelRewardsTrailsState::Finish() {
+    Session().RetrievedRainbowPointsInLastLevel = Session().retrievedCoinsInLastLevel = 0;
+    if (auto action = std::exchange(actionToDoAtFinish, nullptr)) action();
+    else Next();
+}
+
+// ---- After a popup
+
+void ShowRewardsTrailsState::Enter(const Parameters* parameters) {
+    BaseTrailsState::Enter(parameters);
+    for (auto& prize : Session().prizesToShowInRewardPopup) AddTrail(prize);
+    PlayTrails();
+}
+
+void ShowRewardsTrailsState::AddTrail(const ProductReceived& prize) {
+    auto& screen = *HomeFsm().homeUIController;
+    auto& pictures = Service<GameDataGetterManager>();
+    auto* middle = HomeFsm().generatorTrailsSelector->ParentToInstantiate();
+    auto add = [&](GenericTrailsGenerator& generator, const Sprite* sprite, const ITrailReceiver& destination,
+                   int quantity = 1, int forEachIcon = 1) {
+        tasksToDo.push_back({&generator, sprite, middle, &destination, quantity, forEachIcon});
+    };
+
+    using enum ProductReceivedType;
+    switch (prize.productReceivedType) {
+    case Coins:
+        return add(GeneratorOf(TrailElementType::Coins), pictures.GetSpriteForProduct(prize),
+                   *screen.normalCoinsController, prize.quantity, coinsForEachCoinTrail);
+    case PremiumCoins:
+        return add(GeneratorOf(TrailElementType::PremiumCoins),
+                   pictures.GetSpriteForTrailElement(TrailElementType::PremiumCoins), *screen.gemCoinsCoinsController,
+                   prize.quantity, premiumCoinsForEachTrail);
+    case InfiniteMinuteLife:
+        return add(GeneratorOf(TrailElementType::InfiniteMinuteLife), pictures.GetSpriteForProduct(prize),
+                   *screen.uiLivesController);
+    case Booster:
+    case PowerUp:
+    case InfiniteMinuteBooster:
+    case ExtraMoves:
+        generatedTrailsGenerators.emplace_back(&Copy(GeneratorOf(TrailElementType::InGameElements), middle));
+        return add(*generatedTrailsGenerators.back(), pictures.GetSpriteForProduct(prize), *screen.gameLevelButton);
+    case Dog:
+    case ByTile: return;
+    }
+}
+
+void ShowRewardsTrailsState::Finish() {
+    for (auto& generator : std::exchange(generatedTrailsGenerators, {})) generator->Host().Destroy();
+    Session().prizesToShowInRewardPopup.clear();
+    if (auto action = std::exchange(actionToDoAtFinish, nullptr)) action();
+    else ChangeToBrowsingState();
+}
+
+}    // namespace game

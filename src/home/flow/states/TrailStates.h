@@ -1,0 +1,72 @@
+#pragma once
+
+#include "data/RewardTypes.h"
+#include "home/flow/states/BaseHomeState.h"
+
+#include <deque>
+#include <functional>
+
+namespace engine {
+class Sprite;
+}
+
+// Rewards that the player has been given fly to their counters and buttons.
+namespace game {
+
+class GenericTrailsGenerator;
+class ITrailReceiver;
+struct ProductReceived;
+
+// Plays trails one after the other, once the yard's screen is there to receive them.
+class BaseTrailsState : public BaseHomeState {
+public:
+    using Action = std::function<void()>;
+    enum class Params { ActionToDoAfter };    // an Action
+
+    void Enter(const Parameters* parameters) override;
+
+    static constexpr int coinsForEachCoinTrail = 20, premiumCoinsForEachTrail = 10;
+
+protected:
+    struct Trail {
+        Ref<GenericTrailsGenerator> generator;
+        const Sprite* sprite = nullptr;
+        Ref<SceneObject> start;
+        const ITrailReceiver* destination = nullptr;
+        int quantity = 1, quantityForEachIcon = 1;
+        bool restFliesFirst = false;
+    };
+
+    GenericTrailsGenerator& GeneratorOf(TrailElementType type) const;
+    void PlayTrails();
+    virtual void Finish() = 0;    // all have arrived
+
+    std::deque<Trail> tasksToDo;
+    Action actionToDoAtFinish;
+
+private:
+    void DequeueNewAction();
+};
+
+// The coins of the level that has just been won.
+class ShowLevelRewardsTrailsState : public BaseTrailsState {
+public:
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void Finish() override;
+};
+
+// The prizes that a popup has just shown. Without an action for afterwards it ends in browsing.
+class ShowRewardsTrailsState : public BaseTrailsState {
+public:
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void AddTrail(const ProductReceived& prize);
+    void Finish() override;
+
+    std::vector<Ref<GenericTrailsGenerator>> generatedTrailsGenerators;
+};
+
+}    // namespace game
