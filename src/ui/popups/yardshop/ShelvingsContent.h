@@ -23,6 +23,7 @@ public:
     std::vector<const ProductInfo*> products;
     Tween fading;
 
+    void OnStart() override;
     void OnFrame() override;
 };
 

@@ -1,0 +1,32 @@
+#include "ShelvingsContent.h"
+
+#include "data/ProductInfo.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/popups/yardshop/ShopItem2D.h"
+#include "ui/popups/yardshop/ZoneButtons.h"
+
+namespace game {
+
+// Cards stand in the middle; more than fit begin at the left edge.
+void ShelvingsContent::OnStart() {
+    UpdateLayout(Host());
+    if (auto* view = container->FindAbove<ScrollView>()) view->NormalisedPosition(at::topLeft);
+}
+
+// A product's picture is drawn from its model when it is first shown. One in a frame keeps the shop moving.
+void ShelvingsContent::OnFrame() {
+    if (!container->IsActiveInScene()) return;
+    for (auto& child : container->Children())
+        if (auto* card = child->Find<ShopItem2D>(); card && card->RevealPicture()) return;
+}
+
+void ShelvingsContentByArea::OnEnable() {
+    auto level = HappinessLevelMissingFor(productCategory->categoryKey);
+    subShelvingClosed->Active(level.has_value());
+    subShelvingOpen->Active(!level);
+    if (level) closedText->text = UnlocksAtHappinessLevelText(*level);
+}
+
+}    // namespace game

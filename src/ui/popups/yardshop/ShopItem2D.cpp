@@ -1,0 +1,65 @@
+#include "ShopItem2D.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "home/products/ProductsManager.h"
+#include "ui/home/badges/ShopAlerts.h"
+
+namespace game {
+
+void ShopItem2D::Tap() {
+    if (ItemData) OnTap.Raise(*ItemData);
+}
+
+bool ShopItem2D::IsItemUnlocked() const {
+    return ItemData && Service<ProductsManager>().LevelsToUnlockProduct(*ItemData) <= 0;
+}
+
+void ShopItem2D::SetItemState() {
+    bool isUnlocked = IsItemUnlocked();
+    animator->SetBool("unlocked", isUnlocked);
+    if (priceBag) priceBag->Active(isUnlocked);
+    if (!ItemData) return;
+
+    if (!singleItemAlertController)
+        singleItemAlertController = Host().FindBelow<SingleItemAlertController>(Include::All);
+    if (singleItemAlertController) singleItemAlertController->Initialize(ItemData);
+    if (Name) Name->text = Translate(ItemData->productNameLanguageKey);
+    if (Price) Price->text = ToText(ItemData->productPrice);
+    if (BlockPrice) {
+        bool isOfZone = dynamic_cast<const ProductInfoLockedArea*>(ItemData) != nullptr;
+        BlockPrice->text = Format(Translate(isOfZone ? "BeatMoreLevelsToUnlockKeyId" : "UnlocksInMoreLevelsKeyId"),
+                                  Service<ProductsManager>().LevelsToUnlockProduct(*ItemData));
+    }
+    if (ProductScreenshot && !ItemData->productSkins.empty())
+        ProductScreenshot->sprite = ItemData->productSkins.front().shopGameObject;
+}
+
+// ---- Coming into view
+
+void ShopItem2D::OnFrame() {
+    if (isVisible || !ItemData || !IsOnScreen()) return;
+    isVisible = true;
+    OnItemCardVisible.Raise(ItemData->id);
+}
+
+// While the shop is still fading in it is smaller, and cards lie on the screen that soon won't.
+bool ShopItem2D::IsOnScreen() const {
+    if (Group::On(Host()).opacity < 1) return false;
+    auto& canvas = *Host().FindAbove<Canvas>();
+    auto corners = Host().Need<engine::Area>().WorldCorners();
+    Rect screen{{}, The<Screen>().Size()};
+    return screen.Contains(canvas.ToScreen(corners[1])) || screen.Contains(canvas.ToScreen(corners[2]));
+}
+
+bool ShopItem2D::RevealPicture() {
+    if (!isVisible || !ProductScreenshot || ProductScreenshot->Host().IsActive()) return false;
+    ProductScreenshot->Host().Active(true);
+    return true;
+}
+
+}    // namespace game
