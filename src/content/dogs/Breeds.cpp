@@ -3,15 +3,13 @@
 #include "content/dogs/animations/DogAnimations.h"
 #include "content/dogs/DogLogic.h"
 #include "content/dogs/DogModel.h"
-#include "engine/drawing/depth/Portrait.h"
+#include "content/dogs/DogPortrait.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/Templates.h"
 #include "home/dogs/equipment/DogEquipmentController.h"
 #include "home/dogs/views/DogMapController.h"
 #include "home/dogs/views/DogSkeleton.h"
 #include "home/dogs/views/ModelPicture.h"
-
-#include <bit>
 
 namespace game {
 namespace {
@@ -67,44 +65,6 @@ void BuildPopupDog(SceneObject& root, DogLook look) {
     area.PlaceAt(at::centre, {}, {2.2f, 2.9f}).Host().Add<ModelPicture>().stage = &stage;
     root.Add<DogMapController>().dogMeshRenderersList = {{figure.FindBelow<MeshRenderer>()}};
 }
-
-// A sitting dog on a transparent square.
-class DogPortrait : public Sprite {
-public:
-    explicit DogPortrait(const DogLook& look) : look(look) { size = {256, 256}; }
-
-    const Pixels* Render(Vector2 wanted, float, bool) const override {
-        return &OfSide(static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(wanted.y, 32.0f, 512.0f)))));
-    }
-
-private:
-    const Pixels& OfSide(int side) const {
-        constexpr int smallestDrawn = 256;
-        if (auto made = renderings.find(side); made != renderings.end()) return made->second;
-        if (side < smallestDrawn) return renderings[side] = OfSide(smallestDrawn).Resized(side, side);
-
-        auto dog = BuildDog(look, side > smallestDrawn ? DogDetail::CloseUp : DogDetail::Yard);
-        dog->FindChild("Tongue")->LocalScale({1, 1, 1});
-        dog->FindChild("Head")->LocalRotation(Rotation::Of({-4, -8, 7}));
-        dog->Need<DogSkeleton>().crouch->LocalPosition({1, -0.3f, 0});
-        dog->Need<DogSkeleton>().Fit();
-
-        const Rotation view = Rotation::Of({8, 152, 0});
-        Vector2 least{1e9f, 1e9f}, most = -least;
-        for (auto* renderer : dog->FindAllBelow<MeshRenderer>())
-            for (auto& corner : renderer->mesh->Corners()) {
-                Vector3 seen = view.Inverse() * renderer->JointToWorld(corner.joint).Point(corner.position);
-                least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
-                most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
-            }
-        float extent = std::max(most.x - least.x, most.y - least.y) * 1.08f;
-        return renderings[side] =
-                   DrawPortrait(*dog, view, Rect::Around((least + most) / 2, {extent, extent}), side, side);
-    }
-
-    const DogLook& look;
-    mutable std::map<int, Pixels> renderings;    // by their sides, which are powers of two
-};
 
 }    // namespace
 

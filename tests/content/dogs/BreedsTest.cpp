@@ -5,6 +5,8 @@
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/views/DogMapController.h"
 
+#include <thread>
+
 namespace game {
 namespace {
 
@@ -28,6 +30,21 @@ TEST_F(Kennel, EveryBreedHasItsTemplatesAndItemsAndCopiesShareTheirMesh) {
     }
     EXPECT_EQ(types.size(), static_cast<std::size_t>(DogType::Puggle));
     process.RunFrames(5);    // the animators find all that they move, or say so
+}
+
+TEST_F(Kennel, NoFrameWaitsForAPortrait) {
+    const Sprite* portrait = Breeds().front()->imagePortrait;
+    const Vector2 small{100, 100};
+    EXPECT_FALSE(portrait->Render(small, 1, false));
+    const Pixels* picture = nullptr;
+    for (int tries = 0; tries < 3000 && !(picture = portrait->Render(small, 1, false)); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(picture->Row(64)[64] >> 24, 0xffu);
+    EXPECT_EQ(picture->Row(0)[0] >> 24, 0u);
+
+    // One that is there stands in for a larger one, and the game may end before that is done.
+    EXPECT_EQ(portrait->Render({500, 500}, 1, false)->width, 256);
 }
 
 TEST_F(Kennel, APawOnTheGroundStaysWhereItIs) {

@@ -113,6 +113,15 @@ TEST_F(DogMind, TricksReportTheirEnd) {
     EXPECT_THAT(Place(), IsWithin(0.1f, Spot(7, 6)));
 }
 
+TEST_F(DogMind, ATrickThatCutsAnotherShortIsPlayed) {
+    Stage({Spot(6, 5)});
+    Mind().GivePaw();
+    game.Pass(0.5);
+    Mind().DoSpecialAnim();
+    game.Pass(1);
+    EXPECT_TRUE(Mind().IsIn<DogSpecialAnimationState>() && Pet().IsPoseAnim("Special"));
+}
+
 // ---- Objects
 
 TEST_F(DogMind, AnObjectHasOneDog) {
@@ -228,6 +237,18 @@ TEST_F(DogMind, HiddenInBedItGetsUpForWhateverComesNext) {
     EXPECT_TRUE(Pet().IsPoseAnim("GivePaw"));
 }
 
+TEST_F(DogMind, FrozenInItsHouseItComesOutByTheDoor) {
+    Stage({Spot(4, 2)}, {Saved(dogHouse, At(6, 4))});
+    Mind().TryToInteractWithBuilderElement(Element(0), false);
+    ASSERT_TRUE(UntilIn<Ride>());
+    Vector3 door = Place();
+    ASSERT_TRUE(Until([] { return Pet().IsPoseAnim("Shelter"); }));
+    Dogs().PauseAllDogs(false);
+    Dogs().ResumeAllDogs(false);
+    ASSERT_TRUE(UntilIn<DogStandState>(0, 1));
+    EXPECT_THAT(Place(), IsWithin(0.05f, door));
+}
+
 TEST_F(DogMind, ResumedAtAnyMomentOfItsPauseItStaysVisible) {
     Stage({Spot(4, 2)});
     for (auto phase : {Phase::Touches, Phase::Physics, Phase::Late})
@@ -283,6 +304,26 @@ TEST_F(DogMind, RunsACircuitFromTheEndThatWasTapped) {
         EXPECT_FALSE(circuit->firstTimeInCircuit || IsLit(Element(1)));
         EXPECT_TRUE(UntilIn<DogWalkState>(0, 1));
     }
+}
+
+TEST_F(DogMind, ACircuitThatARefusedOrderHasReleasedIsNotRun) {
+    auto products = CircuitOfThree();
+    products.push_back(Saved(foodBowl, At(12, 8)));
+    Stage({Spot(1, 1), Spot(1, 8)}, products);
+    auto circuit = Circuits().circuitList.at(0);
+    Pet(1).DogIsUsingObject(Element(3));
+    Mind().TryToInteractWithBuilderElement(Element(0), false);
+    ASSERT_EQ(Mind().TryToInteractWithBuilderElement(Element(3), false),
+              ObjectResult::Failure_ObjectBusyOrNotInteractable);
+    ASSERT_TRUE(UntilIn<Ride>());
+    EXPECT_FALSE(circuit->dogInCircuit || circuit->firstTimeInCircuit);
+
+    // It still crosses the link that it was going to, which bars that end for as long.
+    Stand(Pet(1), Spot(1, 8));
+    EXPECT_EQ(Mind(1).TryToInteractWithBuilderElement(Element(1), false),
+              ObjectResult::Failure_ObjectBusyOrNotInteractable);
+    ASSERT_TRUE(UntilIn<DogWalkState>());
+    EXPECT_FALSE(Pet().currentBuilderElementInteraction);
 }
 
 TEST_F(DogMind, NoCircuitLeadsToAnotherGrid) {
@@ -359,6 +400,7 @@ TEST_F(DogMind, AGreetingThatIsCalledOffFreesBoth) {
     std::vector<std::function<void()>> interruptions{[&] { Mind().MoveToPoint(Spot(2, 1), DogMoveType::Run); },
                                                      [&] { Mind(1).MoveToPoint(Spot(9, 1), DogMoveType::Run); },
                                                      [] { Mind().ChangeState(typeid(DogCollisionState)); },
+                                                     [] { Mind(1).GoToStandState(); },
                                                      [] { Pet(1).Pause(true), Pet(1).Resume(true); }};
     for (auto& interrupt : interruptions) {
         Stand(Pet(), Spot(2, 5));

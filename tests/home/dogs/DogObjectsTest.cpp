@@ -81,6 +81,18 @@ TEST_F(DogObjects, WithoutPointsOfItsSizeADogSaysWhy) {
     EXPECT_THAT(reasons, ElementsAre(NoInteractablePoints, CannotReachPoint, CircuitNotFound));
 }
 
+TEST_F(DogObjects, AThoughtThatIsCrossedOutDoesNotOutlastAPause) {
+    Stage({Spot(1, 1)}, {Saved(foodBowl, At(4, 4))});
+    ObjectOf<DogInteractableObject>(0).interactablePointsByDogSize.clear();
+    Order(Element(0));
+    auto& balloon = Pet().dogBalloonThoughts->Host().Need<Animator>();
+    ASSERT_TRUE(balloon.GetBool("Visible"));
+    Dogs().PauseAllDogs(true);
+    Frames(2);
+    Dogs().ResumeAllDogs(true);
+    EXPECT_FALSE(balloon.GetBool("Visible"));
+}
+
 TEST_F(DogObjects, CatchesAToyAndIsGladOfAnythingElse) {
     Stage({Spot(1, 1)}, {Saved(ball, At(4, 4)), Saved(flowerPot, At(8, 4))});
     auto& toy = ObjectOf<DogCatchableObject>(0);

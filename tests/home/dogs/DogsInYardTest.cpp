@@ -1,6 +1,7 @@
 #include "content/yard/YardPlan.h"
 #include "engine/drawing/Particles.h"
 #include "engine/input/Collider.h"
+#include "engine/rig/Constraints.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/balloons/DogBalloon.h"
 #include "home/dogs/balloons/DogReactionController.h"
@@ -36,6 +37,39 @@ TEST_F(DogsInYard, EachRecordWithABreedGetsOneDog) {
         game.Pass(1);
         EXPECT_EQ(The<Scenes>().FindAll<DogController>(Include::All).size(), 2u);
         EXPECT_EQ(!first, cleanYard);
+    }
+}
+
+TEST_F(DogsInYard, TheYardCanBeLoadedAnewUnderPlayingDogs) {
+    auto products = CircuitOfThree();
+    products.insert(products.end(), {Saved(ball, At(2, 8)), Saved(cushion, At(6, 8))});
+    const std::vector places{Spot(2.5f, 5), Spot(2.5f, 7.5f), Spot(7, 7), Spot(4, 1), Spot(6, 1)};
+    Stage(places, products);
+    auto& loader = InScene<YardLoading>().loader;
+    auto replaceSavegame = [&] {
+        for (auto& record : Progress().AdoptedDogsList()) record = std::make_shared<AdoptedDog>(*record);
+        loader.Load(true);
+    };
+    for (auto& load :
+         std::vector<std::function<void()>>{[&] { loader.Load(false); }, replaceSavegame, [&] { Enter(); }}) {
+        for (std::size_t i = 0; i < places.size(); ++i) Stand(Pet(i), places[i]);
+        game.Pass(0.6);
+        for (std::size_t dog = 0; std::size_t element : {0, 3, 4})
+            ASSERT_EQ(Mind(dog++).TryToInteractWithBuilderElement(Element(element), false), ObjectResult::Sucess);
+        ASSERT_EQ(Mind(3).TryToInteractWithOtherDog(Pet(4), true, true), DogResult::Sucess);
+        auto& toy = Element(3).elementToAttachToDogFront->Need<ParentConstraint>();
+        ASSERT_TRUE(Until(
+            [&] {
+                return Mind(0).IsIn<Ride>() && toy.IsActive() && Mind(2).IsIn<Ride>() &&
+                       Mind(3).NodeOf<Greeting>().performingAnimation;
+            },
+            5));
+
+        load();
+        game.Pass(0.5);
+        ASSERT_EQ(The<Scenes>().FindAll<DogController>(Include::All).size(), places.size());
+        for (auto& dog : Dogs().currentDogs)
+            EXPECT_TRUE(dog->Host().IsActive() && dog->IsOnGround() && !dog->isInteractingWithObjectNow);
     }
 }
 

@@ -160,6 +160,7 @@ struct DogsSoak : YardWithDogs {
             if (auto& runner = circuit->dogInCircuit)
                 ASSERT_EQ(
                     std::ranges::count(circuit->builderElementsInCircuit, runner->currentBuilderElementInteraction), 1);
+            else ASSERT_FALSE(circuit->firstTimeInCircuit) << "under way without a dog";
 
         ASSERT_EQ(Dogs().currentDogs.size(), 24u);
         for (auto& dog : Dogs().currentDogs) {

@@ -14,6 +14,23 @@ Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int wid
     return picture;
 }
 
+Rect SquareAround(const SceneObject& root, Rotation viewer) {
+    const Matrix toView = Matrix::Of({}, viewer.Inverse(), {1, 1, 1});
+    Vector2 least{1e9f, 1e9f}, most = -least;
+    for (auto* renderer : root.FindAllBelow<MeshRenderer>()) {
+        std::vector<Matrix> places;
+        for (std::size_t joint = 0; joint < std::max<std::size_t>(renderer->mesh->clay.joints.size(), 1); ++joint)
+            places.push_back(toView * renderer->JointToWorld(joint));
+        for (auto& corner : renderer->mesh->Corners()) {
+            Vector3 seen = places[corner.joint].Point(corner.position);
+            least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
+            most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
+        }
+    }
+    float side = std::max(most.x - least.x, most.y - least.y) * 1.08f;
+    return Rect::Around((least + most) / 2, {side, side});
+}
+
 Portraitist::Portraitist() : bodies(std::make_unique<MovingBodies>()) {}
 Portraitist::~Portraitist() = default;
 

@@ -114,6 +114,7 @@ void DogController::Pause(bool hideDogs) {
     SetTrigger(DogsAnimatorsParams::cancelAnimationTrigger);
     SetTrigger(DogsAnimatorsParams::exitLoop);
     if (!hideDogs) return;
+    HideDogBalloonThoughts();    // the routine that would do it ends when the dog is hidden
     if (dogShadow) dogShadow->Active(false);
     dogFsm->ReleaseObject();
     StartRoutine(dogFsm->GoToPauseState(hideDogs));

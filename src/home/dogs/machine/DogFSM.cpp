@@ -82,7 +82,10 @@ void DogFSM::GoToAIState(bool, std::optional<Parameters> parameters) {
     ChangeState(typeid(DogAIState), std::move(parameters));
 }
 
-void DogFSM::GoToStandState() { ChangeState(typeid(DogStandState)); }
+void DogFSM::GoToStandState() {
+    EndGreeting();
+    ChangeState(typeid(DogStandState));
+}
 
 // ---- Pausing
 

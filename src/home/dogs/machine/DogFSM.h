@@ -95,7 +95,7 @@ private:
     void OnCollision(SceneObject& other);
     const NodeFSMState* EffectiveState() const;
     bool TakesOrders() const;
-    void EnterCircuit(const std::shared_ptr<Circuit>& circuit, const BuilderElement& tapped);
+    bool EnterCircuit(const std::shared_ptr<Circuit>& circuit, const BuilderElement& tapped);
     void GoToGreet(Parameters greeting);
     void EndGreeting();
 

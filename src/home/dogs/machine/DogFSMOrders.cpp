@@ -71,10 +71,8 @@ InteractionWithObjectAttemptResult DogFSM::TryToInteractWithBuilderElement(Build
     ReleaseObject();
     if (std::ranges::any_of(dogsController->currentDogs, isItsUser)) return Failure_ObjectBusyOrNotInteractable;
 
-    if (auto circuit = circuitController->GetCircuit(&element)) {
-        if (!circuit->dogInCircuit) EnterCircuit(circuit, element);
-        return Sucess;
-    }
+    if (auto circuit = circuitController->GetCircuit(&element))
+        return circuit->dogInCircuit || EnterCircuit(circuit, element) ? Sucess : Failure_ObjectBusyOrNotInteractable;
     auto* points = element.Host().Find<BuilderInteractionPoints>();
     auto* solid = dynamic_cast<BuilderElement3D*>(&element);
     if (!points || !solid) return Failure_ObjectNotInteractable;
@@ -89,13 +87,13 @@ InteractionWithObjectAttemptResult DogFSM::TryToInteractWithBuilderElement(Build
     return Sucess;
 }
 
-void DogFSM::EnterCircuit(const std::shared_ptr<Circuit>& circuit, const BuilderElement& tapped) {
+bool DogFSM::EnterCircuit(const std::shared_ptr<Circuit>& circuit, const BuilderElement& tapped) {
     auto distance = [&](Vector3 end) { return (end - Host().Position()).SquaredLength(); };
     bool isForward =
         &tapped == circuit->enter.Get() ||
         (&tapped != circuit->exit.Get() && distance(circuit->enterPosition) <= distance(circuit->exitPosition));
     auto* end = dynamic_cast<BuilderElement3D*>((isForward ? circuit->enter : circuit->exit).Get());
-    if (!end || end->DogUsingIt) return;    // by a dog that runs it as it was before the last search
+    if (!end || end->DogUsingIt) return false;    // by a dog that has no claim on this circuit
 
     claimedCircuit = circuit;
     circuit->dogInCircuit = dogController;
@@ -106,6 +104,7 @@ void DogFSM::EnterCircuit(const std::shared_ptr<Circuit>& circuit, const Builder
         if (element) element->Select();
     MoveToPoint(isForward ? circuit->enterPosition : circuit->exitPosition, DogMoveType::Run,
                 BuilderInteractionInfo{end, isForward ? circuit->enterPosInfo : circuit->exitPosInfo, circuit});
+    return true;
 }
 
 void DogFSM::GoToBuilderElement(BuilderElement& element, DogMoveType moveType, Callback onComplete) {

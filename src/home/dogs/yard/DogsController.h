@@ -23,9 +23,9 @@ class DogsController : public Component {
 public:
     void Init();
 
-    // Coming and going. A record without a breed in the catalogue gets no dog, and one that has a dog no second.
+    // Coming and going. A record without a breed in the catalogue gets no dog. Loading skips those that have one.
     void LoadDogListToYard(const std::vector<std::shared_ptr<AdoptedDog>>& dogsList);
-    DogController* AddDogToYard(std::shared_ptr<AdoptedDog> adoptedDog, bool newDog);    // null for such a record
+    DogController* AddDogToYard(std::shared_ptr<AdoptedDog> adoptedDog, bool newDog);    // null without a breed
     void ReorganizeDogs(const DogController* exceptDog = nullptr);    // out of what was built on them
     void RemoveAllDogs();
     SceneObject* GetDog(const AdoptedDog& adoptedDog) const;    // that of this very record, or null

@@ -140,6 +140,8 @@ void DogWalkState::Settle() {
 
 void DogWalkState::Play(BuilderInteractionInfo info) {
     using Ride = InteractionDogMovedByObjectState;
+    // An order that was refused on the way has released the circuit, which may be another dog's by now.
+    if (info.circuit && info.circuit->dogInCircuit.Get() != &dogController()) info.circuit = nullptr;
     if (info.builderElement->objectType != BuilderElement3D::ObjectType::DogIsMovedByThis) {
         dogFSM().ChangeState(typeid(DogObjectInteractionAnimationState),
                              Parameters{{DogObjectInteractionAnimationState::Params::BuilderElement, info}});

@@ -63,14 +63,14 @@ bool DogTrickState::Await(DogStateMachine* behaviour) {
         GoToNextState();
         return false;
     }
-    isPlaying = true;
     dogFSM().ReleaseObject();
     dogController().Halt();
     dogController().StepOutOfObjects();
     dogController().ForgetInterruptions();
+    // The first end that it tells of may be that of a trick which this one has cut short.
+    During(behaviour->OnStateEnterCallback.Subscribe([this] { isPlaying = true; }));
     During(behaviour->OnStateExitCallback.Subscribe([this] {
-        isPlaying = false;
-        GoToNextState();
+        if (std::exchange(isPlaying, false)) GoToNextState();
     }));
     return true;
 }

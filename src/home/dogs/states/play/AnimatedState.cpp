@@ -52,7 +52,7 @@ void AnimatedDogState::Exit(NodeFSMState* nextState) {
         dog.constraintForCircuitElements->sources.clear();
         Vector3 forward = dog.Host().WorldRotation() * Vector3{0, 0, 1};
         dog.Host().WorldRotation(LookRotation({forward.x, 0, forward.z}));
-        dog.Warp(isBrokenOff ? *start : dog.Host().Position());
+        dog.Warp(isBrokenOff || !dog.IsOnGround() ? *start : dog.Host().Position());
     }
 }
 

@@ -17,7 +17,7 @@ protected:
     bool HasAnimationEnded();    // in each step; also when the animator turns out to have none for this
 
     // The dog's body goes where the carrier goes, until the state is left. Then it is put on the ground: where it is,
-    // or where it was taken up if the animation was broken off.
+    // or where it was taken up if the animation was broken off or has left it where no dog can stand.
     void BeCarriedBy(SceneObject& carrier, Vector3 rotationOffset);
 
     Ref<DogAnimatorStateInOutInformer> informer;    // of the present phase
