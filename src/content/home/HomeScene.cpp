@@ -2,9 +2,9 @@
 
 #include "app/splash/SplashPresenters.h"
 #include "app/startup/InitGameLoader.h"
+#include "content/home/hud/HomeHud.h"
 #include "content/popups/PopupFrame.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -18,20 +18,12 @@
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
+#include "ui/home/hud/HomeHUD.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/menus/ContextualMenus.h"
+#include "ui/home/trails/TrailsGenerators.h"
 
 namespace game {
-
-static void AddPlayButton(SceneObject& root, HomeFSM& machine) {
-    auto& canvas = MakeCanvas(root);
-    auto& button =
-        AddTextButton(canvas, "play", "button-green", "PlayKeyId", {300, 112}).PlaceAt(at::bottomRight, {-190, 90});
-    button.Host().FindBelow<Label>()->style.size = 66;
-    button.Wire(machine, &HomeFSM::PlayNextLevel);
-    auto& plate = AddImage(button, "plate", "interface/ribbon").PlaceAt(at::top, {0, 28}, {330, 76});
-    TextStyle lettering = style::title;
-    lettering.size = 40;
-    machine.nextLevelLabel = &AddLabel(plate, "level", {}, lettering).PlaceAt(at::centre, {0, 6}, {200, 56});
-}
 
 // Keeps the player's hands off the yard while the backend is asked. Popups lie above it.
 static void AddWaitingCover(SceneObject& root) {
@@ -59,7 +51,13 @@ void AddHome(Scene& scene, const YardLogic& yard, DogsController& dogs, VirtualC
     machine.virtualCameraSelector = &cameras;
     machine.yardLoading = &yard.loading;
     yard.loading.loadsAtStart = false;
-    AddPlayButton(scene.Add("Canvas"), machine);
+
+    auto hud = AddHomeHud(scene, yard, dogs);
+    machine.homeUIController = &hud.screen;
+    machine.homeHUD = &hud.buttons;
+    machine.generatorTrailsSelector = &hud.trails;
+    machine.contextualMenuController = &hud.editMenu;
+    machine.contextualMenuBuyController = &hud.buyMenu;
     AddWaitingCover(scene.Add("Waiting Cover"));
 }
 

@@ -3,15 +3,13 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundPlayerService.h"
 #include "app/startup/InitGameLoader.h"
-#include "engine/base/Strings.h"
-#include "engine/base/Translations.h"
-#include "engine/ui/Label.h"
 #include "home/builder/loading/YardLoader.h"
 #include "home/dogs/yard/DogsController.h"
 #include "match3/board/queries/MosraUtils.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/device/NotificationSenderService.h"
 #include "services/economy/BoostersService.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
@@ -19,6 +17,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/counters/UIHappinesController.h"
+#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 
 namespace game {
@@ -40,10 +39,7 @@ void HomeFSM::ContinueLoading() {
 
 void HomeFSM::AddStates() {
     statesQueue = {
-        &gardenLoadingState,
-        &introGardenState,
-        &sendPendingEventState,
-        &browsingState,
+        &gardenLoadingState, &introGardenState, &sendPendingEventState, &showLevelRewardsTrailsState, &browsingState,
     };
     std::vector<FSMState*> others{
         &showRewardsTrailsState,          &levelInfoState, &noMoreLivesState, &quittingHomeState,
@@ -56,11 +52,21 @@ void HomeFSM::AddStates() {
 void HomeFSM::InitializeFSM() {
     auto& progress = Service<SavegameManagerService>();
     dogsController->Init();
-    nextLevelLabel->text = Format(Translate("LevelWithParameterKeyId"), progress.MaxLevelWon() + 1);
+    homeHUD->Init();
+    homeUIController->Init();
+    homeUIController->SetDogsUnlocked(Service<DogsDataManagerService>().GetNewUnlockedDogsQuantity());
+    InitListeners();
 
     Service<SoundPlayerService>().SoundConfigurable().Configure({{"MusicEnabled", progress.MusicEnabled()}});
     PostSound("PlayMusicHome");
     ChangeToNextState();
+}
+
+// The other buttons act only while the player browses.
+void HomeFSM::InitListeners() {
+    Keep(homeHUD->OnPlayLevel.Subscribe(this, &HomeFSM::PlayLevel));
+    Keep(homeHUD->OnUnlockLevel.Subscribe(this, &HomeFSM::UnlockLevel));
+    Keep(homeHUD->OnPlayNextLevel.Subscribe(this, &HomeFSM::PlayNextLevel));
 }
 
 void HomeFSM::ChangeToNextState() {

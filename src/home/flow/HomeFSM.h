@@ -7,10 +7,6 @@
 #include "home/flow/states/LevelStates.h"
 #include "home/flow/states/TrailStates.h"
 
-namespace engine {
-class Label;
-}
-
 namespace game {
 
 class BuilderController;
@@ -74,7 +70,6 @@ public:
     Ref<GeneratorTrailsSelector> generatorTrailsSelector;
     Ref<ContextualMenuController> contextualMenuController;
     Ref<ContextualMenuBuyController> contextualMenuBuyController;
-    Ref<Label> nextLevelLabel;
 
     game::YardLoader& YardLoader() const;
 
@@ -100,6 +95,7 @@ private:
     void ContinueLoading();
     void AddStates();
     void InitializeFSM();
+    void InitListeners();
     static int GetRandomLevel();    // of the endless mode; 0 when it has none
     void Quit(QuittingHomeState::NextState nextState);
     void CompareWithCloud(bool comesAfterRecoveringFocus);

@@ -18,6 +18,11 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
+#include "ui/home/hud/HomeHUD.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/IEventButton.h"
+
+#include <set>
 
 namespace game {
 
@@ -30,8 +35,11 @@ void BrowsingState::Enter(const Parameters* parameters) {
     machine.dogMovementInputController->isEnabled = true;
     if (Divert()) return;
 
+    if (!Service<AreasManager>().IsUnlocking) machine.ShowHomeUI(false);
     The<InitializeHomeUIControllerEvent>().Fire();
+    ListenToScreen();
     ListenToYard();
+    ReorganizeRightButtons();
     PostSound("PlayMusicHome");
 
     auto& cameras = *machine.virtualCameraSelector;
@@ -47,6 +55,13 @@ bool BrowsingState::Divert() {
     return false;
 }
 
+void BrowsingState::ListenToScreen() {
+    auto& machine = HomeFsm();
+    auto& hud = *machine.homeHUD;
+    listening += hud.OnBtnHomePlay.Subscribe(&machine, &HomeFSM::PlayNextLevel);
+    listening += hud.OnBuyMoreLives.Subscribe(&machine, &HomeFSM::NoMoreLives);
+}
+
 void BrowsingState::ListenToYard() {
     auto& machine = HomeFsm();
     listening += machine.gridZoneController->OnGridExpansionShadowTapped.Subscribe(
@@ -58,6 +73,18 @@ void BrowsingState::ListenToYard() {
 
     auto& builderInput = *machine.builderInputController;
     listening += builderInput.OnItemTapped.Subscribe([this](BuilderElement& item, bool) { OnItemTappedHandler(item); });
+}
+
+// The button of an event keeps, for the whole run, the place in the column at which it was first seen.
+void BrowsingState::ReorganizeRightButtons() const {
+    std::set<LiveOpType> seen;
+    for (auto* button : HomeFsm().homeUIController->buttonsRight->FindAllBelow<IEventButton>()) {
+        auto type = button->GetLiveOpType();
+        if (!seen.insert(type).second) continue;
+        auto& object = dynamic_cast<Component&>(*button).Host();
+        if (auto place = Session().GetValueFromOrderButtonsSibling(type)) object.SiblingIndex(*place);
+        else Session().AddOrderSiblingButton(type, object.SiblingIndex());
+    }
 }
 
 void BrowsingState::Exit(FSMState* nextState) {
@@ -107,10 +134,11 @@ void BrowsingState::OnItemTappedHandler(BuilderElement& element) const {
 
 void BrowsingState::OnZoneResortSelectedHandler(ZoneResortView& zone) const {
     auto& areas = Service<AreasManager>();
-    if (areas.ZoneIsInsideNotUnlockList(zone.areaName)) return;
+    auto& screen = *HomeFsm().homeUIController;
+    if (areas.ZoneIsInsideNotUnlockList(zone.areaName)) return screen.ShowComingSoonMessage();
     int level = areas.GetUnlockLevelByAreaName(zone.areaName);
     if (level < Progress().HappinessLevel()) return;
-    PostSound("UiZoneBlocked");
+    screen.ShowUnlocksAtLevel(level);
     zone.SetTriggerLockerAnimator("tap");
 }
 

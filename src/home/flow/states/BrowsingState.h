@@ -18,7 +18,9 @@ public:
 
 private:
     bool Divert();    // whether another state has taken over; that may have led back here already
+    void ListenToScreen();
     void ListenToYard();
+    void ReorganizeRightButtons() const;
 
     void OnTapPlacementGridHandler(Vector3 point, bool doubleTap);
     void OnItemTappedHandler(BuilderElement& element) const;

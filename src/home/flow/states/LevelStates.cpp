@@ -40,6 +40,7 @@ bool BaseLevelInfoState::ChooseLevel(int id) {
 }
 
 void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
+    HomeFsm().HideHomeUI(false, false);    // until the player browses again
     auto* goals = Blackboard::Instance()->GetWincondition(*currentLevelGame);
     popup.WinCondition = goals ? goals->FindBelow<AbstractWinCondition>() : nullptr;
     auto& boosters = Service<BoostersService>();
