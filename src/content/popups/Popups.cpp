@@ -2,7 +2,10 @@
 
 #include "app/popups/PopUpManager.h"
 #include "content/level/popups/LevelPopups.h"
+#include "content/popups/messages/MessagePopups.h"
+#include "content/popups/offers/OfferPopups.h"
 #include "content/popups/shops/ShopPopups.h"
+#include "content/popups/yardshop/YardShop.h"
 #include "data/PopupConfiguration.h"
 #include "engine/scene/Templates.h"
 
@@ -14,8 +17,16 @@ void RegisterPopups() {
             &The<DataAssets>().Load<PopupConfiguration>("catalogue/popups.json");
     });
     RegisterAccountPopups();
+    RegisterAchievements();
+    RegisterAdoptedDogsList();
+    RegisterAdoptionPopups();
+    RegisterInformationPopups();
+    RegisterPresentPopups();
     RegisterLevelPopups();
+    RegisterMessagePopups();
+    RegisterOfferPopups();
     RegisterShopPopups();
+    RegisterYardShop();
 }
 
 }    // namespace game
