@@ -16,6 +16,7 @@
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/messages/UnlocksAtLevelMessage.h"
+#include "ui/popups/offers/InitialPackUIController.h"
 
 namespace game {
 namespace {
@@ -189,6 +190,8 @@ void AddEventPlaces(Under top, Under left, Under right, HomeUIController& screen
     screen.buttonsLeft = &AddColumn(left, "offers", 8).Align(at::top).PlaceAt(at::left, {100, 24}, {150, 720}).Host();
     screen.buttonsRight =
         &AddColumn(right, "events", 8).Align(at::top).PlaceAt(at::right, {-100, 24}, {150, 720}).Host();
+    screen.initialPackUIController = &screen.Host().Add<InitialPackUIController>();
+    screen.initialPackUIController->container = screen.buttonsLeft;
     screen.eventBarPlace = &AddElement(top, "event bar").PlaceAt(at::top, {0, -180}, {620, 100}).Host();
 }
 

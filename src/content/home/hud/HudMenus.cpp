@@ -37,8 +37,7 @@ ContextualMenuController& AddEditMenu(Under canvas, const YardLogic& yard) {
     auto& turn = AddTurnButton(row, "turn");
     turn.Wire(menu, &Menu::RotateAction);
     menu.rotateButton = &turn.Host();
-    AddMenuButton(row, "done", "home/round-button-green", "interface/checkmark", "MenuDoneKeyId")
-        .Wire(menu, &Menu::Cancel);
+    AddMenuButton(row, "done", "home/round-button-green", "home/check", "MenuDoneKeyId").Wire(menu, &Menu::Cancel);
     return menu;
 }
 
@@ -59,7 +58,7 @@ ContextualMenuBuyController& AddBuyMenu(Under canvas, const YardLogic& yard) {
     auto& turn = AddTurnButton(row, "turn new");
     turn.Wire(menu, &Menu::Rotate);
     menu.rotateButton = &turn.Host();
-    menu.acceptBtn = &AddMenuButton(row, "accept", "home/round-button-green", "interface/checkmark", "MenuBuyKeyId");
+    menu.acceptBtn = &AddMenuButton(row, "accept", "home/round-button-green", "home/check", "MenuBuyKeyId");
     return menu;
 }
 
