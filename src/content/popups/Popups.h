@@ -9,5 +9,10 @@ void RegisterPopups();
 
 // Those of one subject each.
 void RegisterAccountPopups();
+void RegisterAchievements();
+void RegisterAdoptedDogsList();
+void RegisterAdoptionPopups();
+void RegisterInformationPopups();
+void RegisterPresentPopups();
 
 }    // namespace game

@@ -17,7 +17,7 @@ struct ShownDogs : testing::Test, VisitedYard {
 
 TEST_F(ShownDogs, EveryBreedHasItsTexts) {
     for (auto* breed : Service<DogsDataManagerService>().dogsList->dogs)
-        for (auto& term : {breed->raceKeyId, breed->descriptionKeyId})
+        for (auto& term : {"Dog/" + breed->raceKeyId, "Dog/" + breed->descriptionKeyId})
             EXPECT_THAT(Translate(term), testing::Not(testing::AnyOf("", term)));
 }
 

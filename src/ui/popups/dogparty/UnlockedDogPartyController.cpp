@@ -21,7 +21,7 @@ void UnlockedDogPartyController::OnFrame() {
 
 void UnlockedDogPartyController::Init(const Dog& dog) {
     dogUnlocked = &dog;
-    if (breedLabel) breedLabel->text = Translate(dog.raceKeyId);
+    if (breedLabel) breedLabel->text = Translate("Dog/" + dog.raceKeyId);
     ClearContainer();
     InstantiateDog();
 }

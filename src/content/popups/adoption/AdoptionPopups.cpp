@@ -1,0 +1,181 @@
+#include "app/sound/SoundComponents.h"
+#include "app/widgets/Widgets.h"
+#include "content/home/hud/HudParts.h"
+#include "content/popups/information/RewardParts.h"
+#include "content/popups/Popups.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/home/badges/DogAlerts.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/popups/adoption/AdoptDogsPopup.h"
+#include "ui/popups/adoption/DogItemCard.h"
+
+namespace game {
+
+// ---- The kennels
+
+static constexpr Vector2 kennelSize{400, 600};
+
+static LatePicture& AddKennelDog(Image& kennel) {
+    return AddLatePicture(kennel, "portrait", at::bottom, {0, 226}, {290, 290});
+}
+
+static Image& AddDoorstep(Image& kennel, std::string_view art) {
+    return AddImage(kennel, "doorstep", art).PlaceAt(at::bottom, {0, 48}, {330, 96});
+}
+
+static Label& AddKennelName(Under kennel) {
+    auto& name = AddLabel(kennel, "race", {}, {.size = 40, .wraps = false, .shrinks = true});
+    name.PlaceAt(at::top, {0, -156}, {300, 50}).colour = style::brown;
+    return name;
+}
+
+static Label& AddDoorstepText(Image& doorstep, Colour outline) {
+    return AddNumber(doorstep, "text", 40, outline).Fill(22, 22, 22, 6);
+}
+
+static void AddKennelStates(DogItemCard& card) {
+    auto& locked = AddImage(card, "locked", "adoption/kennel-locked").Fill();
+    card.locked = &locked.Host();
+    card.dogLockedPicture = &AddKennelDog(locked);
+    card.dogLockedPicture->Host().Need<Image>().colour = Colour::Hex(0x4a5070);
+    AddImage(locked, "lock", "interface/lock").PlaceAt(at::bottom, {120, 150}, {104, 104});
+    card.levelsToUnlock = &AddDoorstepText(AddDoorstep(locked, "interface/button-grey"), Colour::Hex(0x414a6b));
+    card.levelsToUnlock->style.size = 34;
+
+    auto& unlocked = AddImage(card, "unlocked", "adoption/kennel").Fill();
+    card.unlocked = &unlocked.Host();
+    card.dogUnlockedPicture = &AddKennelDog(unlocked);
+    auto& tag = AddDoorstep(unlocked, "interface/button-green");
+    AddImage(tag, "coin", "interface/coin").PlaceAt(at::centre, {-92, 8}, {66, 66});
+    card.price = &AddNumber(tag, "price", 54, Colour::Hex(0x246b27)).PlaceAt(at::centre, {26, 8}, {170, 60});
+    card.button = &AddTextButton(tag, "free", "button-orange", "DogCardFreeKeyId").Fill();
+    card.button->Host().Active(false);    // no breed is given away
+
+    auto& adopted = AddImage(card, "adopted", "adoption/kennel-adopted").Fill();
+    card.adopted = &adopted.Host();
+    card.dogAdoptedPicture = &AddKennelDog(adopted);
+    AddImage(adopted, "heart", "interface/heart").PlaceAt(at::bottom, {120, 150}, {96, 96});
+    AddDoorstepText(AddDoorstep(adopted, "interface/button-red"), Colour::Hex(0x861b30))
+        .Host()
+        .Add<LocalizedLabel>()
+        .Term("DogCardAdoptedKeyId");
+}
+
+static DogItemCard& AddKennelCard(SceneObject& root) {
+    auto& face = AddPattern(root, "breed", kennelSize).Host();
+    auto& card = face.Add<DogItemCard>();
+    face.Add<Button>().Wire(card, &DogItemCard::Tap);
+    AddKennelStates(card);
+    card.race = &AddKennelName(card);
+
+    auto& badge = AddImage(card, "new", "interface/button-orange").PlaceAt(at::top, {112, -66}, {170, 76});
+    AddLine(badge, "text", "DogCardNewKeyId", {.size = 36, .outlineWidth = 4}, Colour()).Fill(16, 18, 16, 4);
+    face.Add<SingleDogAlertController>().alertIcon = &Sway(badge.OwnArea(), 6, 1.4).Host();
+    return card;
+}
+
+static SceneObject& AddEmptyKennel(SceneObject& root) {
+    auto& place = AddPattern(root, "unknown breed", kennelSize);
+    auto& kennel = AddImage(place, "kennel", "adoption/kennel-locked").Fill();
+    AddKennelName(kennel).Host().Add<LocalizedLabel>().Term("DogCardComingSoonKeyId");
+    AddNumber(kennel, "mark", 220, Colour::Hex(0x414a6b)).PlaceAt(at::bottom, {0, 236}, {240, 260}).text = "?";
+    return place.Host();
+}
+
+// ---- The street in which they stand
+
+// As wide as the widest screen.
+static void AddRepeated(Under street, std::string_view art, float y, float spacing) {
+    constexpr float width = 2500;
+    auto& row = AddRow(street, "scenery", spacing).PlaceAt(at::centre, {0, y});
+    for (float filled = 0; filled < width;) filled += AddImage(row, "piece", art).OwnArea().Size().x + spacing;
+}
+
+static Image& AddStreet(SceneObject& root) {
+    auto& street = root.FindChild("shade")->Need<Image>();    // which only fades, so every card is at its place at once
+    street.colour = Colour::Hex(0x8fd8ff);
+    root.FindChild("panel")->Active(false);
+    AddRepeated(street, "adoption/cloud", 390, 330);
+    AddRepeated(street, "adoption/hills", 170, -2);
+    AddImage(street, "lawn", Colour::Hex(0x7fcf45)).PlaceAt(at::centre, {0, -370}, {2600, 800});
+    AddRepeated(street, "start/fence", 50, -1);
+    AddImage(street, "path", Colour::Hex(0xf3dfb0)).PlaceAt(at::centre, {0, -330}, {2600, 130});
+    AddRepeated(street, "adoption/flowers", -440, 40);
+    AddRepeated(street, "adoption/flowers", -550, 170);
+    return street;
+}
+
+static void BuildAdoptDogs(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<AdoptDogsPopup>(root, {.hasCloseButton = false});
+    auto& street = AddStreet(root);
+
+    auto& view = AddScrollView(street, "kennels").Fill();
+    view.vertical = false;
+    view.content->pivot = at::left;
+    view.content->PlaceAt(at::left).FitContent();
+    auto& row = view.content->Host().Add<Layout>().Pad({60, 0, 60, 130});
+    row.spacing = {30, 0};
+    popup.dogsListContainer = &row.Host();
+    popup.dogItemCard = &AddKennelCard(root);
+    popup.unknownLockedDogItemCard = &AddEmptyKennel(root);
+    popup.numberOfUnknownDogs = 2;
+
+    AddRibbon(street, Ribbon::Red, "AdoptDogsTitleKeyId").Host().Parent()->Need<Area>().PlaceAt(at::top, {0, -92});
+    popup.uICoinsController = &AddCoinCounter(street);
+    auto& close = AddCloseButton(street).PlaceAt(at::topRight, {-86, -76});
+    close.Wire(popup, &AdoptDogsPopup::CloseAdoptPopup);
+    popup.closeBtn = &close.Host();
+}
+
+// ---- The window of one breed
+
+static void AddDogNameField(DogDataWindowPopup& popup, Image& panel) {
+    auto& tray = AddImage(panel, "naming", "interface/panel-inner").PlaceAt(at::centre, {310, -160}, {660, 220});
+    AddTab(tray, "DogWindowNameKeyId", 400);
+    auto& box = AddImage(tray, "name", "interface/input-field").PlaceAt(at::centre, {-58, 4}, {480, 100});
+    auto& field = box.Host().Add<InputField>();
+    field.limit = 14;
+    field.label = &AddLabel(box, "text", {}, {.size = 52, .wraps = false, .shrinks = true}).Fill(24, 8, 24, 12);
+    field.label->colour = style::brown;
+    popup.inputField = &field;
+    AddRoundButton(tray, "random name", "adoption/die", 104)
+        .PlaceAt(at::centre, {250, 4})
+        .Wire(popup, &DogDataWindowPopup::GetRandomName);
+
+    auto& error = AddSentence(tray, "error").PlaceAt(at::bottom, {0, 36}, {600, 44});
+    error.style.size = 34;
+    error.colour = Colour::Hex(0xd02a3c);
+    popup.uiErrorMessage = &tray.Host().Add<UIErrorMessage>();
+    popup.uiErrorMessage->errorLabel = &error;
+}
+
+static void BuildDogDataWindow(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<DogDataWindowPopup>(root, {.size = {1400, 760}, .hasCloseButton = false});
+    popup.overlayButton = &AddOverlay(*root.FindChild("shade"), "overlay");
+
+    auto& lawn = AddImage(panel, "lawn", "adoption/lawn").PlaceAt(at::left, {340, 0}, {561, 600});
+    popup.dogMapPrefabContainer = &AddElement(lawn, "model").PlaceAt(at::bottom, {0, 100}, {}).Host();
+    popup.dogMapPrefabContainer->LocalScale({1.6f, 1.6f, 1.6f});
+
+    popup.description = &AddSentence(panel, "description").PlaceAt(at::centre, {310, 206}, {640, 170});
+    AddLine(panel, "caption", "HappinessCoreLoopTitleKeyId", {.size = 42}).PlaceAt(at::centre, {170, 56}, {260, 50});
+    popup.happiness = &AddFigure(panel, "happiness", happinessArt, at::centre, {460, 56});
+    AddDogNameField(popup, panel);
+
+    popup.race = &AddRibbon(panel, Ribbon::Blue);
+    popup.cancelButton = &AddFootButton(panel, "back", "button-orange", "DogWindowBackKeyId", -360, 340);
+    popup.adoptButton = &AddFootButton(panel, "adopt", "button-green", "DogWindowAdoptKeyId", 310, 540);
+    popup.price = &AddCoinPrice(*popup.adoptButton);
+    popup.closeButton = &AddCloseButton(panel);
+    for (auto& leaves : {popup.cancelButton, popup.closeButton, popup.overlayButton})
+        leaves->Wire(popup, &DogDataWindowPopup::Cancel);
+}
+
+void RegisterAdoptionPopups() {
+    The<Templates>().Register("popups/AdoptDogsPopup", BuildAdoptDogs);
+    The<Templates>().Register("popups/DogDataWindowPopup", BuildDogDataWindow);
+}
+
+}    // namespace game

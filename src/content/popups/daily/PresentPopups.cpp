@@ -1,0 +1,144 @@
+#include "content/popups/information/RewardParts.h"
+#include "content/popups/Popups.h"
+#include "engine/ui/Layout.h"
+#include "ui/popups/daily/CloudMessageRewardPopUp.h"
+#include "ui/popups/daily/DailyRewardPopup.h"
+#include "ui/popups/rewards/ProductReceivedViewManager.h"
+
+namespace game {
+
+// ---- What the calendar and the parcels share
+
+static std::shared_ptr<const AnimatorTable> CollectPopupTable() {
+    auto table = *PopupTable();
+    table.parameters.insert(table.parameters.end(), {{"ReadyForCollect", AnimatorTable::Kind::Trigger},
+                                                     {"Collect", AnimatorTable::Kind::Trigger}});
+    table.layers.push_back(
+        {.states = {{.name = "Waiting", .events = {{0, "Calm"}}, .pose = {Sizes("button place", {{0, 0}})}},
+                    {.name = "Offering",
+                     .seconds = 0.3,
+                     .pose = {Sizes("button place", {{0, 0.3f}, {0.18, 1.15f}, {0.3, 1}})}},
+                    {.name = "Taken",
+                     .seconds = 0.2,
+                     .events = {{0, "Cheer"}},
+                     .pose = {Sizes("button place", {{0, 1}, {0.2, 0}})}}},
+         .fromAny = {{"Offering", {{"ReadyForCollect"}}}, {"Taken", {{"Collect"}}}}});
+    return std::make_shared<const AnimatorTable>(std::move(table));
+}
+
+static Button& AddCollectButton(CollectPopup& popup, Image& panel) {
+    auto& place = AddElement(panel, "button place").PlaceAt(at::bottom, {0, 14});
+    popup.collectButton = &AddTextButton(place, "collect", "button-green", "CollectRewardKeyId", {440, 124});
+    auto& confetti = AddConfetti(panel, {0, -100});
+    confetti.Active(false);
+    auto& animator = popup.Host().Need<Animator>();
+    animator.Bind("Calm", [confetti = Ref(&confetti)] { confetti->Active(false); });
+    animator.Bind("Cheer", [confetti = Ref(&confetti)] { confetti->Active(true); });
+    return *popup.collectButton;
+}
+
+// The present hops at each "Collect", and from the first one on its child "glow" is seen; "stamp" once it is collected.
+static void AddPresentAnimator(CollectItemView& view) {
+    static const auto table = std::make_shared<const AnimatorTable>(AnimatorTable{
+        .parameters = {{"Collect", AnimatorTable::Kind::Trigger}, {"Collected"}},
+        .layers = {
+            {.states = {{.name = "Wrapped", .pose = {Sizes("glow", {{0, 0}})}},
+                        {.name = "Hopping",
+                         .seconds = 0.5,
+                         .events = {{0.15, "ShowQuantityText"}},
+                         .pose = {Sizes("glow", {{0, 1}}),
+                                  Sizes("present", {{0, 1}, {0.15, 1.12f}, {0.32, 0.97f}, {0.5, 1}})}}},
+             .fromAny = {{"Hopping", {{"Collect"}}}}},
+            {.states = {
+                 {.name = "Open", .transitions = {{"Stamped", {{"Collected"}}}}, .pose = {Sizes("stamp", {{0, 0}})}},
+                 {.name = "Stamped", .seconds = 0.3, .pose = {Sizes("stamp", {{0, 2.4f}, {0.2, 0.9f}, {0.3, 1}})}}}}}});
+    view.Host().Add<Animator>(table).Bind("ShowQuantityText", [view = Ref(&view)] { view->ShowQuantityText(); });
+    for (auto* hidden : {"glow", "stamp"}) view.Host().FindChild(hidden)->LocalScale({0, 0, 1});
+}
+
+static void AddPresentProducts(CollectItemView& view, SceneObject& container) {
+    view.Host().Add<GenericProductWithoutBackgroundAndChangingColourReceivedViewManager>().container = &container;
+}
+
+// ---- The calendar
+
+static DailyRewardItemView& AddCalendarLeaf(SceneObject& root, Vector2 size, bool isGrand) {
+    auto& leaf = AddPattern(root, "day", size);
+    auto& view = leaf.Host().Add<DailyRewardItemView>();
+    auto& paper = AddImage(leaf, "present", "rewards/leaf").Fill();
+    view.backgroundImage = &paper;
+    AddImage(paper, "glow", "rewards/today").Fill(-16, -10, -16, -16);
+    view.dayLabel = &AddNumber(paper, "day", 42, isGrand ? Colour::Hex(0x4f2596) : style::blue);
+    view.dayLabel->PlaceAt(at::top, {0, -34}, {size.x - 50, 50});
+    if (isGrand) {
+        AddRays(paper, {0, 66}, 300);
+        Sway(AddImage(paper, "gift", "interface/gift").PlaceAt(at::centre, {0, 70}, {210, 210}).OwnArea(), 5, 2.2);
+    }
+    AddPresentProducts(view, AddFittedRow(paper, at::bottom, {0, isGrand ? 116.0f : 102.0f}, {size.x - 20, 160}, 1));
+    AddImage(paper, "stamp", "rewards/stamp").PlaceAt(at::topRight, {-30, -30}, {92, 92});
+    AddPresentAnimator(view);
+    return view;
+}
+
+static void BuildDailyReward(SceneObject& root) {
+    constexpr Vector2 leaf{296, 252}, gap{16, 14}, grandLeaf{380, 2 * leaf.y + gap.y};
+    constexpr int rings = 9, smallDays = 6;
+    auto [popup, sheet, content] =
+        AddPopup<DailyRewardPopup>(root, {.size = {1400, 800}, .hasCloseButton = false, .table = CollectPopupTable()});
+    sheet.PlaceAt(at::centre, {0, 0}).sprite = The<Sprites>().Load("rewards/calendar");
+    auto& binding = AddRow(sheet, "binding", 70).PlaceAt(at::top, {0, 4});
+    for (int ring = 0; ring < rings; ++ring) AddImage(binding, "ring", "rewards/ring");
+    AddLine(sheet, "title", "DailyRewardTitleKeyId", style::title, Colour()).PlaceAt(at::top, {0, -72}, {800, 66});
+    AddLine(sheet, "hint", "DailyRewardHintKeyId", {.font = style::body.font, .size = 34}, Colour::Hex(0xfff3d6))
+        .PlaceAt(at::top, {0, -124}, {940, 40});
+    AddLeaningDog(sheet, "keen", at::topLeft, {126, -146}, 220);
+    AddImage(sheet, "bone", "interface/bone").PlaceAt(at::topRight, {-112, -80}, {116, 116});
+
+    popup.container = &AddGrid(sheet, "days", leaf, gap, 3)
+                           .PlaceAt(at::top, {-198, -440}, {3 * leaf.x + 2 * gap.x, grandLeaf.y})
+                           .Host();
+    popup.list.assign(smallDays, {&AddCalendarLeaf(root, leaf, false), The<Sprites>().Load("rewards/leaf")});
+    popup.list.push_back({&AddCalendarLeaf(root, grandLeaf, true), The<Sprites>().Load("rewards/leaf-grand"),
+                          &AddRow(sheet, "last day").PlaceAt(at::top, {468, -440}, grandLeaf).Host()});
+    AddCollectButton(popup, sheet);
+}
+
+// ---- Push messages
+
+static CloudRewardItemView& AddParcel(SceneObject& root) {
+    auto& parcel = AddPattern(root, "parcel", {480, 420});
+    auto& view = parcel.Host().Add<CloudRewardItemView>();
+    auto& present = AddElement(parcel, "present").Fill();
+    AddRays(AddElement(present, "glow"), {0, 70}, 380);
+    view.backgroundImage = &AddImage(present, "box", Colour()).Fill();
+    AddPresentProducts(view, AddFittedRow(present, at::centre, {0, 106}, {380, 160}, 1.2f));
+    AddImage(present, "stamp", "rewards/stamp").PlaceAt(at::bottomRight, {-90, 50}, {92, 92});
+    AddPresentAnimator(view);
+    return view;
+}
+
+static void BuildCloudMessageReward(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<CloudMessageRewardPopUp>(
+        root, {.size = {1140, 700}, .hasCloseButton = false, .table = CollectPopupTable()});
+    AddSentence(panel, "text")
+        .PlaceAt(at::top, {0, -120}, {980, 70})
+        .Host()
+        .Add<LocalizedLabel>()
+        .Term("CloudRewardTextKeyId");
+    auto& parcels = AddRow(panel, "parcels", 20).PlaceAt(at::centre, {0, -44}).Host();
+    auto& parcel = AddParcel(root);
+    for (auto* art : {"rewards/parcel-pink", "rewards/parcel-blue"})
+        popup.list.push_back({&parcel, The<Sprites>().Load(art), &parcels});
+    Sway(AddImage(panel, "letter", "interface/mail").PlaceAt(at::topRight, {-60, -30}, {170, 170}).OwnArea(), 9, 2.4);
+    AddImage(panel, "balloons", "liveops/balloons-left").PlaceAt(at::topLeft, {20, -70});
+    AddRibbon(panel, Ribbon::Red, "CloudRewardTitleKeyId");
+    AddCollectButton(popup, panel).Wire<CollectPopup>(popup, &CollectPopup::Collect);
+}
+
+void RegisterPresentPopups() {
+    auto& templates = The<Templates>();
+    templates.Register("popups/DailyRewardPopup", BuildDailyReward);
+    templates.Register("popups/CloudMessageRewardPopup", BuildCloudMessageReward);
+}
+
+}    // namespace game

@@ -1,0 +1,99 @@
+#include "RewardParts.h"
+
+#include "engine/base/Strings.h"
+#include "engine/ui/Layout.h"
+
+namespace game {
+
+namespace {
+
+class RowFitter : public Component {
+public:
+    explicit RowFitter(float scale) : largest(scale) {}
+
+    void OnLateFrame() override {
+        auto& row = Host().Need<Layout>();
+        float scale = std::min(largest, row.OwnArea().Size().x / std::max(row.ContentSize().x, 1.0f));
+        Host().LocalScale({scale, scale, 1});
+    }
+
+private:
+    float largest;
+};
+
+}    // namespace
+
+SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale) {
+    auto& row = AddRow(parent, "rewards", 10).PlaceAt(anchor, position, size).Host();
+    row.Add<RowFitter>(scale);
+    return row;
+}
+
+Button& AddOverlay(Under parent, std::string name) {
+    constexpr float beyond = -200;    // for it gives way under the finger
+    auto& sheet = AddImage(parent, std::move(name), Colour().WithAlpha(0)).Fill(beyond, beyond, beyond, beyond);
+    return sheet.Host().Add<Button>();
+}
+
+Label& AddCoinPrice(Button& button) {
+    button.Host().FindBelow<Label>()->Fill(30, 24, 236, 6);
+    auto& plate = AddImage(button, "price", "interface/counter").PlaceAt(at::right, {-118, 8}, {190, 68});
+    AddImage(plate, "coin", "interface/coin").PlaceAt(at::left, {16, 0}, {78, 78});
+    return AddNumber(plate, "coins", 48).Fill(56, 4, 16, 4);
+}
+
+Label& AddFigure(Under parent, std::string name, std::string_view icon, Vector2 anchor, Vector2 position) {
+    auto& plate = AddImage(parent, name + " plate", "interface/counter").PlaceAt(anchor, position, {220, 72});
+    AddImage(plate, "icon", icon).PlaceAt(at::left, {8, 0}, {96, 96});
+    return AddNumber(plate, std::move(name), 48).Fill(58, 4, 20, 4);
+}
+
+LatePicture& AddLatePicture(Under parent, std::string name, Vector2 anchor, Vector2 position, Vector2 size) {
+    auto& image = AddImage(parent, std::move(name), Colour()).KeepProportions().PlaceAt(anchor, position, size);
+    image.Enabled(false);
+    return image.Host().Add<LatePicture>();
+}
+
+void AddLeaningDog(Under parent, std::string_view dog, Vector2 anchor, Vector2 position, float width) {
+    auto& leaning = AddImage(parent, "dog", "level/dog-" + std::string(dog)).OwnArea();
+    leaning.pivot = {0.5f, 24.0f / 280};
+    Pulse(leaning.PlaceAt(anchor, position, {width, width * 280 / 300}), 1.025f, 2.2);
+}
+
+SceneObject& AddConfetti(Under parent, Vector2 position) {
+    using enum AnimatorTable::Property;
+    constexpr int pieces = 28;
+    constexpr double seconds = 1.7;
+    constexpr std::array shapes{"confetti-strip", "confetti-round", "confetti-curl", "star"};
+    constexpr std::array colours{0xff5f6du, 0xffd23cu, 0x5cc8ffu, 0x8fe052u, 0xff8fd0u};
+
+    auto& confetti = AddElement(parent, "confetti").PlaceAt(at::centre, position).Host();
+    AnimatorTable::State burst{.name = "Burst", .seconds = seconds};
+    for (int piece = 0; piece < pieces; ++piece) {
+        auto name = Format("piece {0}", piece);
+        auto& image = AddImage(confetti, name, Format("particles/{0}", shapes[piece % shapes.size()]));
+        image.PlaceAt(at::centre, {}, {52, 52}).colour = Colour::Hex(colours[piece % colours.size()]);
+        image.takesTouches = false;
+        image.Host().LocalScale({0, 0, 1});
+        float angle = Radians(180.0f * static_cast<float>(piece) / (pieces - 1));
+        float reach = 0.45f + 0.55f * static_cast<float>(piece * 3 % 7) / 6;
+        Vector3 top = Vector3{760 * std::cos(angle), 460 * std::sin(angle), 0} * reach;
+        Vector3 end{top.x * 1.2f, top.y - 420, 0};
+        burst.pose.push_back({name, Position, {{0, {}}, {0.2, top * 0.7f}, {0.55, top}, {seconds, end}}, true});
+        burst.pose.push_back({name, Rotation, {{0, {}}, {seconds, {0, 0, piece % 2 ? 170.0f : -170.0f}}}});
+        burst.pose.push_back(Sizes(name, {{0, 0}, {0.1, 1}, {seconds - 0.4, 1}, {seconds, 0}}));
+    }
+    confetti.Add<Animator>(std::make_shared<const AnimatorTable>(AnimatorTable{.layers = {{.states = {burst}}}}));
+    return confetti;
+}
+
+Area& AddPattern(SceneObject& root, std::string name, Vector2 size) {
+    auto* patterns = root.FindChild("patterns");
+    if (!patterns) {
+        patterns = &AddElement(root, "patterns").Host();
+        patterns->Active(false);
+    }
+    return AddElement(*patterns, std::move(name)).PlaceAt(at::centre, {}, size);
+}
+
+}    // namespace game

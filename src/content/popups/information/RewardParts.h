@@ -1,0 +1,37 @@
+#pragma once
+
+#include "content/level/hud/Motions.h"
+#include "content/level/popups/Parts.h"
+#include "engine/scene/Templates.h"
+#include "ui/popups/dogs/LatePicture.h"
+
+// What the popups of rewards and dogs share.
+namespace game {
+
+inline constexpr std::string_view happinessArt = "home/happiness";
+
+// A row that is centred in an area of this size. Its elements are shown at this scale,
+// or smaller if they wouldn't fit.
+SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale);
+
+// An invisible button over all of the screen.
+Button& AddOverlay(Under parent, std::string name);
+
+// Puts a price in coins on the right end of a button with a text. Returns the label of the price.
+Label& AddCoinPrice(Button& button);
+
+// An icon and a number on a small plate.
+Label& AddFigure(Under parent, std::string name, std::string_view icon, Vector2 anchor, Vector2 position);
+
+LatePicture& AddLatePicture(Under parent, std::string name, Vector2 anchor, Vector2 position, Vector2 size);
+
+// A dog of level/dog-… whose paws lie at this place.
+void AddLeaningDog(Under parent, std::string_view dog, Vector2 anchor, Vector2 position, float width);
+
+// Confetti that bursts from a point whenever it is shown.
+SceneObject& AddConfetti(Under parent, Vector2 position);
+
+// A template that a popup carries with it, out of sight, for what it makes many of.
+Area& AddPattern(SceneObject& root, std::string name, Vector2 size);
+
+}    // namespace game

@@ -1,0 +1,76 @@
+#include "DogItemCard.h"
+
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "services/save/SavegameManagerService.h"
+#include "ui/home/badges/DogAlerts.h"
+#include "ui/popups/dogs/LatePicture.h"
+
+namespace game {
+
+void DogItemCard::Init(const Dog& breed, bool isDogAdopted) {
+    dog = &breed;
+    button->AddListener(*this, &DogItemCard::AdoptWithoutCost);
+    race->text = RaceName();
+
+    int levelsLeft = breed.unlocksAtLevel - Service<SavegameManagerService>().MaxLevelWon();
+    adopted->Active(isDogAdopted);
+    locked->Active(!isDogAdopted);
+    unlocked->Active(false);
+    if (isDogAdopted) dogAdoptedPicture->Show(breed.imagePortrait);
+    else if (levelsLeft <= 0) Unlock();
+    else {
+        auto* term = levelsLeft == 1 ? "BeatOneMoreLevelToUnlockKeyId" : "BeatMoreLevelsToUnlockKeyId";
+        levelsToUnlock->text = Format(Translate(term), levelsLeft);
+        dogLockedPicture->Show(breed.imagePortrait);
+    }
+    Host().Need<Button>().Enabled(dogIsUnlocked);
+    Host().Active(true);
+    if (auto* badge = Host().Find<SingleDogAlertController>()) badge->Initialize(breed.dogType);
+    if (raceInfoBox) raceInfoBox->Active(false);
+}
+
+void DogItemCard::Unlock() {
+    dogIsUnlocked = true;
+    locked->Active(false);
+    dogUnlockedPicture->Show(dog->imagePortrait);
+    price->text = ToText(dog->price);
+    unlocked->Active(true);
+}
+
+std::string DogItemCard::RaceName() const { return Translate(dogCategory + "/" + dog->raceKeyId); }
+
+void DogItemCard::Tap() {
+    OnTapDogItemCard.Raise(*this);
+    PostSound("UiTapBasic");
+}
+
+void DogItemCard::AdoptWithoutCost() {
+    button->RemoveListener(*this, &DogItemCard::AdoptWithoutCost);
+    OnAdoptWithoutCost.Raise(dog->dogType);
+}
+
+void DogItemCard::ShowRaceInfoBox() {
+    if (!raceInfoBox) return;
+    raceInfo->text = RaceName();
+    raceInfoBox->Active(true);
+    hidingRaceInfo.Stop();
+    hidingRaceInfo = CallLater(2, [this] { raceInfoBox->Active(false); });
+}
+
+void DogItemCard::OnEnable() {
+    isLaidOut = false;
+    if (raceInfoBox) raceInfoBox->Active(false);
+}
+
+void DogItemCard::OnFrame() {
+    if (!std::exchange(isLaidOut, true) || !dogIsUnlocked || isVisible) return;
+    isVisible = IsTopOnScreen(Host().Need<engine::Area>());
+    if (isVisible) OnItemCardVisible.Raise(dog->dogType);
+}
+
+}    // namespace game
