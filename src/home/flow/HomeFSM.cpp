@@ -42,7 +42,22 @@ void HomeFSM::AddStates() {
         &gardenLoadingState, &introGardenState, &sendPendingEventState, &showLevelRewardsTrailsState, &browsingState,
     };
     std::vector<FSMState*> others{
-        &showRewardsTrailsState,          &levelInfoState, &noMoreLivesState, &quittingHomeState,
+        &showRewardsTrailsState,
+        &shopState,
+        &needMoreCoinsState,
+        &boosterShopState,
+        &hardCoinsShopState,
+        &showInitialPackState,
+        &adoptDogState,
+        &addDogsToYardState,
+        &adoptFirstDogToYardState,
+        &addNewDogInBackgroundWithActionAtTheEndState,
+        &builderBuyState,
+        &builderState,
+        &getHappinessAndTierUpHappinessLevelState,
+        &levelInfoState,
+        &noMoreLivesState,
+        &quittingHomeState,
         &homeConflictAndRestartGameState,
     };
     for (auto* state : statesQueue) AddFSMState(*state);

@@ -1,6 +1,14 @@
 #pragma once
 
+#include "data/DogTypes.h"
 #include "data/RewardTypes.h"
+#include "home/flow/building/BuilderBuyState.h"
+#include "home/flow/building/BuilderModeState.h"
+#include "home/flow/building/ZoneStates.h"
+#include "home/flow/shopping/AdoptDogsState.h"
+#include "home/flow/shopping/GemStates.h"
+#include "home/flow/shopping/OfferStates.h"
+#include "home/flow/shopping/ShopState.h"
 #include "home/flow/states/ArrivalStates.h"
 #include "home/flow/states/BrowsingState.h"
 #include "home/flow/states/HomeAccountStates.h"
@@ -25,6 +33,7 @@ class NewCircuitController;
 class VirtualCameraSelector;
 class YardLoader;
 class YardLoading;
+struct InitialPackViewData;
 
 // Leads through one visit to the yard. An arrival walks through a queue of states, each of which looks at one thing and
 // asks for the next, until the player is free to browse. From there the buttons and the states themselves use the
@@ -42,6 +51,28 @@ public:
     void Reload() { Quit(QuittingHomeState::NextState::HomeState); }
     void GoToSplashState() { Quit(QuittingHomeState::NextState::SplashState); }
     void NoMoreLives() { ChangeState(&noMoreLivesState); }
+
+    // ---- Shopping
+    void OpenShop() { ChangeState(&shopState); }
+    void OpenNeedMoreCoinsPanel() { ChangeState(&needMoreCoinsState); }
+    void BuyPremiumCoins() { ChangeState(&hardCoinsShopState); }
+    void ShowBoosterShopState(BoosterType boosterType);
+    void OpenInitialPackInfo(std::shared_ptr<InitialPackViewData> pack);
+
+    // ---- New dogs. One that is given by its breed is adopted first, for nothing.
+    void OpenAdoptDogsList() { ChangeState(&adoptDogState); }
+    void AddNewDog(DogType adoptedDogType, bool addHappiness, std::function<void()> afterwards = {});
+    void AddNewDog(std::shared_ptr<AdoptedDog> adoptedDog, bool addHappiness, std::function<void()> afterwards = {});
+    void AddNewDogAndTierUpHappiness(std::shared_ptr<AdoptedDog> adoptedDog);
+    void AddLastNewDogInFirstTutorial() { ChangeState(&adoptFirstDogToYardState); }
+
+    // ---- Building. Nothing is edited while a product is being bought.
+    void AddNewProduct(const ProductInfo& product, std::optional<GridPosition> specificGridPosition = {});
+    void AddNewProductAndTierUpHappiness(const ProductInfo& product, BuilderElement& element);
+    void BuilderItemSelected(BuilderElement& element) { Edit(BuilderModeState::Actions::Modify, element); }
+    void RotateBuilderElement(BuilderElement& element) { Edit(BuilderModeState::Actions::Rotate, element); }
+    void SellBuilderElement(BuilderElement& element) { Edit(BuilderModeState::Actions::Sell, element); }
+    void KeepBuilderElement(BuilderElement& element) { Edit(BuilderModeState::Actions::Keep, element); }
 
     // ---- The screen
     void HideHomeUI(bool fast, bool cinematicBlackStripes) const;
@@ -82,6 +113,23 @@ public:
     BrowsingState browsingState;
     ShowRewardsTrailsState showRewardsTrailsState;
 
+    ShopState shopState;
+    NeedMoreCoinsState needMoreCoinsState;
+    BoosterShopState boosterShopState;
+    HomeHardCoinsShopState hardCoinsShopState;
+    InitialPacksCheckState initialPacksCheckState;
+    ShowInitialPackState showInitialPackState;
+
+    AdoptDogsState adoptDogState;
+    AddDogToYardState addDogsToYardState;
+    AddFirstDogToYardState adoptFirstDogToYardState;
+    AddNewDogInBackgroundWithActionAtTheEndState addNewDogInBackgroundWithActionAtTheEndState;
+
+    BuilderBuyState builderBuyState;
+    BuilderModeState builderState;
+    GetHappinessAndTierUpHappinessLevelState getHappinessAndTierUpHappinessLevelState;
+    GridAreaUnlockState gridAreaUnlockState;
+
     LevelInfoState levelInfoState;
     NoMoreLivesState noMoreLivesState;
     QuittingHomeState quittingHomeState;
@@ -97,6 +145,7 @@ private:
     void InitializeFSM();
     void InitListeners();
     static int GetRandomLevel();    // of the endless mode; 0 when it has none
+    void Edit(BuilderModeState::Actions action, BuilderElement& element);
     void Quit(QuittingHomeState::NextState nextState);
     void CompareWithCloud(bool comesAfterRecoveringFocus);
 

@@ -31,6 +31,12 @@ HomeFSM& BaseHomeState::HomeFsm() const { return static_cast<HomeFSM&>(*fsm); }
 void BaseHomeState::ChangeToBrowsingState() { ChangeState(&HomeFsm().browsingState); }
 void BaseHomeState::Next() const { fsm->ChangeToNextState(); }
 
+std::function<void()> BaseHomeState::DuringVisit(std::function<void()> call) {
+    auto due = std::make_shared<Event<>>();
+    listening += due->Subscribe(std::move(call));
+    return [due] { due->Raise(); };
+}
+
 // ---- The yard
 
 void BaseHomeState::DisableMoveCameraGarden() const { HomeFsm().virtualCameraSelector->DisableMove(); }

@@ -29,6 +29,8 @@ public:
 protected:
     HomeFSM& HomeFsm() const;
     void Next() const;    // in the queue of an arrival
+    // For what answers later, such as a camera: the call is left out if the state has stopped listening by then.
+    std::function<void()> DuringVisit(std::function<void()> call);
 
     // The yard
     void DisableMoveCameraGarden() const;

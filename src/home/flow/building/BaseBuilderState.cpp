@@ -1,0 +1,69 @@
+#include "BaseBuilderState.h"
+
+#include "app/events/GameEvents.h"
+#include "app/services/ServiceLocator.h"
+#include "home/builder/building/BuilderController.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/builder/circuits/NewCircuitController.h"
+#include "home/builder/loading/NavMeshController.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/yard/DogMovementInputController.h"
+#include "home/dogs/yard/DogsController.h"
+#include "home/flow/HomeFSM.h"
+#include "services/rewards/AchievementsManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+#include "ui/home/hud/HomeUIController.h"
+
+namespace game {
+
+BuilderController& BaseBuilderState::Builder() const { return *HomeFsm().builderController; }
+BuilderInputController& BaseBuilderState::Input() const { return *HomeFsm().builderInputController; }
+
+void BaseBuilderState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    auto& machine = HomeFsm();
+    PauseGarden(true);
+    machine.dogMovementInputController->isEnabled = false;
+    machine.HideHomeUI(false, false);
+    machine.homeUIController->BlockBackButton();
+    Input().EnableFluidDrag();
+    Builder().UnSelectAll();
+    Builder().ShowGrid(Progress().HappinessLevel());
+}
+
+void BaseBuilderState::Exit(FSMState* nextState) {
+    BaseHomeState::Exit(nextState);
+    auto& machine = HomeFsm();
+    Builder().HideGrid();
+    Input().DisableFluidDrag();
+    machine.homeUIController->AllowBackButton();
+    machine.dogMovementInputController->isEnabled = true;
+    ResumeGarden(true);
+}
+
+void BaseBuilderState::Follow(BuilderElement& element, std::function<void()> onComplete) const {
+    HomeFsm().virtualCameraSelector->ShowCamera(VirtualCameraType::NewItemBrought, &element.Host(), nullptr,
+                                                std::move(onComplete));
+}
+
+void BaseBuilderState::SettleYard(BuilderElement* toVisit, bool isNew) const {
+    auto& machine = HomeFsm();
+    machine.newCircuitController->SearchCircuits();
+    machine.dogsController->ReorganizeDogs();
+    machine.navMeshController->RefreshNavMesh([dogs = machine.dogsController, element = Ref(toVisit), isNew] {
+        auto* dog = element ? dogs->TryToSelectDog(element->Host().Position()) : nullptr;
+        if (!dog || dog->IsPaused()) return;
+        dog->PostSoundEvent("DogOrder");
+        dog->DogFsm().TryToInteractWithBuilderElement(*element, isNew);
+    });
+}
+
+void BaseBuilderState::ReportAchievements() {
+    auto& channel = The<ItemUpdatedEvent>();
+    channel.numberOfCompleteAchievements = Service<AchievementsManagerService>().GetSchematicsCompletedAndNotClaimed();
+    channel.Fire();
+}
+
+}    // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "home/flow/building/BaseBuilderState.h"
+
+namespace game {
+
+// Lets the player move, turn, sell and store what stands in the yard, one object after the other. The new places are
+// saved when it is left.
+class BuilderModeState : public BaseBuilderState {
+public:
+    enum class Params { Action, BuilderElement };
+    enum class Actions { Modify, Rotate, Sell, Keep };
+
+    void Enter(const Parameters* parameters) override;
+    void Exit(FSMState* nextState) override;
+
+private:
+    void ListenToPlayer();
+    void OnItemTappedHandler(BuilderElement& element);
+    void ModifyBuilderElement(BuilderElement& element);
+    void PutSelectedDown();
+
+    void SellBuilderElement(BuilderElement& element);
+    void OnSellBuilderElementConfirm(BuilderElement& element);
+    void KeepBuilderElement(BuilderElement& element);
+    void RemoveAndLeave(BuilderElement& element);
+
+    void SaveBuilderElementsState() const;
+
+    Ref<BuilderElement> itemReleased;    // a dog will come and look at it
+    Connections sale;
+};
+
+}    // namespace game

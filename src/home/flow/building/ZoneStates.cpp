@@ -1,0 +1,150 @@
+#include "ZoneStates.h"
+
+#include "app/events/GameEvents.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "home/builder/building/BuilderController.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "home/builder/grid/PlacementGrid.h"
+#include "home/builder/loading/NavMeshController.h"
+#include "home/builder/zones/GridZoneController.h"
+#include "home/builder/zones/LockerListeners.h"
+#include "home/builder/zones/YardTerrain.h"
+#include "home/builder/zones/ZoneResortView.h"
+#include "home/flow/HomeFSM.h"
+#include "home/products/AreasManager.h"
+#include "services/analytics/AnalyticEvents.h"
+#include "services/economy/HappinessManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/information/RewardPopups.h"
+
+namespace game {
+
+// ---- The next level of happiness
+
+void GetHappinessAndTierUpHappinessLevelState::Enter(const Parameters* parameters) {
+    BaseDogArrivalState::Enter(parameters);
+    if (!parameters) return UnlockZoneLogic();
+    if (auto dog = parameters->Get<std::shared_ptr<AdoptedDog>>(Params::Dog))
+        return PlayArrival(dog, {.addsHappiness = true}, [this] {
+            HomeFsm().homeUIController->RemoveBlackStripes();
+            UnlockZoneLogic();
+        });
+
+    auto element = parameters->Get<Ref<BuilderElement>>(Params::Product);
+    auto* product = parameters->Get<const ProductInfo*>(Params::ProductInfo);
+    if (!element || !product) return UnlockZoneLogic();
+    HomeFsm().HideHomeUI(false, false);
+    listening += element->OnCompleteDropAnimation.Subscribe([this] { UnlockZoneLogic(); });
+    Service<HappinessManagerService>().AddHappiness(product->happinessGain, element->ElementInfo.SavegameRef);
+}
+
+// A level may have no zone, or one that was opened before a sale. Nobody else would give the camera back then.
+void GetHappinessAndTierUpHappinessLevelState::UnlockZoneLogic() {
+    if (!Service<AreasManager>().HasZoneToUnlock()) HomeFsm().virtualCameraSelector->RestoreDefaultCamera();
+    ChangeState(&HomeFsm().gridAreaUnlockState);
+}
+
+// ---- Which zone
+
+void GridAreaUnlockState::Init() {
+    BaseHomeState::Init();
+    std::vector<AreaName> areas;
+    for (auto& terrain : HomeFsm().gridZoneController->YardExpansionList())
+        for (auto& zone : terrain->ZonesData()) {
+            zones.push_back(zone);
+            areas.push_back(zone->areaName);
+        }
+    Service<AreasManager>().Init(std::move(areas));
+}
+
+void GridAreaUnlockState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    zoneToUnlock = FindZoneToUnlock();
+    if (!zoneToUnlock) return Next();
+    HomeFsm().HideHomeUI(false, false);
+    zoneToUnlock->Host().FindAbove<YardTerrain>()->PlacementGrid().UnlockGridZone(zoneToUnlock->areaName);
+    StartUnlockingZone();
+}
+
+// The first that is due, which may be that of a level that was passed.
+ZoneResortView* GridAreaUnlockState::FindZoneToUnlock() const {
+    auto& areas = Service<AreasManager>();
+    if (!areas.HasZoneToUnlock()) return nullptr;
+    for (auto& zone : zones)
+        if (!areas.ZoneIsInsideNotUnlockList(zone->areaName) && !areas.IsAreaUnlocked(zone->areaName) &&
+            areas.GetUnlockLevelByAreaName(zone->areaName) <= Progress().HappinessLevel())
+            return zone.Get();
+    return nullptr;
+}
+
+// ---- Its opening
+
+void GridAreaUnlockState::StartUnlockingZone() {
+    auto& machine = HomeFsm();
+    auto& zone = *zoneToUnlock;
+    Service<AreasManager>().IsUnlocking = true;
+    if (zone.LockerAnimators().empty())
+        return machine.gridZoneController->UnlockGridZone(zone, DuringVisit([this] { OnUnlockComplete(); }));
+
+    auto& locker = zone.LockerAnimators().front()->Host();
+    listening +=
+        locker.Need<LockerAnimatorListener>().OnUnlocked.Subscribe(this, &GridAreaUnlockState::OnUnlockComplete);
+    machine.virtualCameraSelector->ShowCamera(
+        VirtualCameraType::UnlockZone, zone.CenterCameraPosition() ? zone.CenterCameraPosition() : &locker, nullptr,
+        DuringVisit([this] { zoneToUnlock->StartLogicVisuallyUnlockYard(*HomeFsm().gridZoneController); }));
+}
+
+void GridAreaUnlockState::OnUnlockComplete() {
+    auto& machine = HomeFsm();
+    auto& zone = *zoneToUnlock;
+    listening = {};
+    zone.CloseTapToUnlock();
+    Service<AreasManager>().IsUnlocking = false;
+    UpdateUnlockedYardsData();
+    Record(AnalyticEvents::UnlockZone(std::to_string(static_cast<int>(zone.areaName))));
+
+    machine.gridZoneController->HideFakeOverlay();
+    machine.gridZoneController->unlockedZoneConfetti->Active(false);    // that of an earlier zone
+    machine.gridZoneController->unlockedZoneConfetti->Active(true);
+    zone.ActiveLockerFX();
+    zone.RefreshZone(true);
+    if (zone.areaName == AreaName::WindMill) The<UnlockWindMillSoundEvent>().Fire();
+
+    machine.builderController->RefreshPlacementGrid();
+    machine.navMeshController->RefreshNavMesh();
+    machine.virtualCameraSelector->RestoreDefaultCamera(DuringVisit([this] { OnRestoreDefaultCameraComplete(); }),
+                                                        false);
+}
+
+void GridAreaUnlockState::UpdateUnlockedYardsData() const {
+    auto area = zoneToUnlock->areaName;
+    if (!Service<AreasManager>().IsAreaUnlocked(area)) Progress().UnlockedUnlockedAreaNameList().push_back(area);
+    Progress().AreaLevelWhenUnlockedList().push_back({Progress().MaxLevelWon(), area});
+    Progress().Save();
+}
+
+// ---- Its rewards, which are those of the present level
+
+void GridAreaUnlockState::OnRestoreDefaultCameraComplete() {
+    auto& areas = Service<AreasManager>();
+    auto& area = *areas.GetAreaByUnlockLevel(Progress().HappinessLevel());
+    areas.CollectAreaRewards(area);
+    Session().AddPrizesToRewardsList(area.rewards);
+
+    auto& popup = PopUpManager::Instance()->Show<NewZoneUnlockedPopup>(PopUpType::NewZoneUnlocked, false);
+    popup.SetPopup(area.rewards);
+    popup.Initialize();
+    listening += popup.OnPopupClosed.Subscribe([this] { ContinueAfterUnlockHappinessLevel(); });
+}
+
+void GridAreaUnlockState::ContinueAfterUnlockHappinessLevel() const {
+    auto& machine = HomeFsm();
+    machine.ShowHappinessBar();
+    machine.ChangeToShowRewardTrailsState([&machine] { machine.ChangeToNextState(); });
+}
+
+}    // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "home/flow/shopping/DogArrivalStates.h"
+
+namespace game {
+
+class BuilderElement;
+class ZoneResortView;
+struct ProductInfo;
+
+// Adds the happiness that takes the yard to its next level, while the dog that brings it arrives or the product drops.
+// It always leads on to the opening of a zone.
+class GetHappinessAndTierUpHappinessLevelState : public BaseDogArrivalState {
+public:
+    enum class Params { Dog, Product, ProductInfo };
+
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void UnlockZoneLogic();
+};
+
+// Opens one zone that the yard's happiness has reached: its lockers break, and its rewards are handed out.
+class GridAreaUnlockState : public BaseHomeState {
+public:
+    void Init() override;
+    void Enter(const Parameters* parameters) override;
+
+private:
+    ZoneResortView* FindZoneToUnlock() const;
+    void StartUnlockingZone();
+    void OnUnlockComplete();
+    void UpdateUnlockedYardsData() const;
+    void OnRestoreDefaultCameraComplete();
+    void ContinueAfterUnlockHappinessLevel() const;
+
+    std::vector<Ref<ZoneResortView>> zones;    // terrain by terrain
+    Ref<ZoneResortView> zoneToUnlock;
+};
+
+}    // namespace game

@@ -1,0 +1,97 @@
+#include "ShopState.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "home/flow/HomeFSM.h"
+#include "home/flow/shopping/Shopping.h"
+#include "home/products/ProductsManager.h"
+#include "services/analytics/AnalyticsService.h"
+#include "ui/home/hud/HomeHUD.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/information/ProductInfoPopup.h"
+#include "ui/popups/messages/ConfirmationPopups.h"
+#include "ui/popups/yardshop/ShopPopup.h"
+
+namespace game {
+
+void ShopState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    DisableMoveCameraGarden();
+    shopPopup = &PopUpManager::Instance()->PreloadPopUp<ShopPopup>(PopUpType::ShopPopup);
+    listening += shopPopup->OnShowProductInfoShopPopup.Subscribe(
+        [this](const ProductInfo& product, int tier) { OnShowProductInfo(product, tier); });
+    listening += shopPopup->OnPopupInitClose.Subscribe([this] { OnShopPopupInitCloseHandler(); });
+    listening += shopPopup->OnPopupClosed.Subscribe(this, &ShopState::ExitShopState);
+    shopPopup->Initialize();
+    shopPopup->InitializeShelvingsManager();
+    HomeFsm().HideHomeUI(false, false);
+    PopUpManager::Instance()->Show(PopUpType::ShopPopup, false);
+    Service<AnalyticsService>().SharedVariables().UserLocationOverride() = "StoreState";
+    PostSound("PlayMusicShop");
+}
+
+void ShopState::OnShowProductInfo(const ProductInfo& product, int tier, bool force) {
+    if (productInfoToAdd || (!force && Service<ProductsManager>().LevelsToUnlockProduct(product) > 0)) return;
+    productInfoPopup = &PopUpManager::Instance()->PreloadPopUp<ProductInfoPopup>(PopUpType::ProductInfoPopup);
+    productInfoPopup->tier = tier;
+    productInfoPopup->productInfo = &product;
+    productInfoPopup->Initialize();
+    purchase = productInfoPopup->OnBuyCollectableInfoPopup.Subscribe(
+        [this](const ProductInfo& chosen, int) { AddNewProduct(chosen); });
+    PopUpManager::Instance()->Show(PopUpType::ProductInfoPopup, false);
+}
+
+void ShopState::AddNewProduct(const ProductInfo& product, std::optional<GridPosition> cell) {
+    if (productInfoToAdd) return;
+    if (!Service<ProductsManager>().CanBuyProduct(product)) return HomeFsm().OpenNeedMoreCoinsPanel();
+    PostSound("UiBuyObject");
+    productInfoToAdd = &product;
+    gridPositionToAdd = cell;
+    CloseUnlessLeaving(productInfoPopup.Get());
+    shopPopup->Exit();
+}
+
+void ShopState::OnShopPopupInitCloseHandler() const {
+    EnableMoveCameraGarden();
+    if (!productInfoToAdd) HomeFsm().ShowHomeUI(false);
+}
+
+void ShopState::ExitShopState() {
+    if (productInfoToAdd) HomeFsm().AddNewProduct(*productInfoToAdd, gridPositionToAdd);
+    else ChangeToBrowsingState();
+}
+
+void ShopState::Exit(FSMState* nextState) {
+    purchase.Disconnect();
+    CloseUnlessLeaving(productInfoPopup.Get());
+    shopPopup->Exit();
+    BaseHomeState::Exit(nextState);
+    productInfoToAdd = nullptr;
+    HomeFsm().homeUIController->RecalculateShopAlertQuantityAfterClosingShop();
+    PostSound("PlayMusicRiver");
+}
+
+// ---- Too few coins
+
+void NeedMoreCoinsState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    cameFromAdoption = parameters && parameters->Get(Params::CameFromAdoption, false);
+    auto& popup = PopUpManager::Instance()->Show<NeedMoreCoinsPopup>(PopUpType::NeedMoreCoins, false);
+    popup.Initialize();
+    listening += popup.OnPopupClosed.Subscribe(this, &NeedMoreCoinsState::OnCloseHandler);
+    listening += popup.OnPlayNextLevel.Subscribe([this] { OnPlayLevelHandler(); });
+}
+
+void NeedMoreCoinsState::OnPlayLevelHandler() const {
+    PopUpManager::Instance()->Clear();
+    if (cameFromAdoption) HomeFsm().adoptDogState.ReturnToYard();
+    HomeFsm().homeHUD->PlayNextLevel();
+}
+
+void NeedMoreCoinsState::OnCloseHandler() {
+    if (!cameFromAdoption) return ChangeToPreviousState();
+    fsm->ChangeState(&HomeFsm().adoptDogState, Parameters{{AdoptDogsState::Params::ContinueWithOpenedPanels, true}});
+}
+
+}    // namespace game
