@@ -93,4 +93,12 @@ bool BoostersService::IsBoosterSelected(BoosterType type) const {
     return std::ranges::find(selectedBoosters, type) != selectedBoosters.end();
 }
 
+void BoostersService::TakeIntoLevel(const std::vector<BoosterType>& boosters) {
+    for (auto type : boosters) {
+        BoosterHaveBeenUsedForFirstTime(type);
+        if (!HasBoosterInfiniteTimeToUse(type)) UseBoosterCharge(type);
+    }
+    savegameManager->Save();
+}
+
 }    // namespace game

@@ -34,6 +34,7 @@ public:
     bool IsBoosterSelected(BoosterType type) const;
     const std::vector<BoosterType>& GetSelectedBoosters() const { return selectedBoosters; }
     void CleanSelectedBoosters() { selectedBoosters.clear(); }
+    void TakeIntoLevel(const std::vector<BoosterType>& boosters);    // a charge of each that isn't unlimited; saves
 
     BoosterInfoList* boosterInfoList = nullptr;
 

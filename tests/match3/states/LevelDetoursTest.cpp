@@ -225,6 +225,25 @@ TEST_F(LevelDetoursTest, APowerUpIsBoughtUsedAndCountedAndItsWinCostsNoMove) {
     EXPECT_EQ(Progress().Lives(), 5);
 }
 
+TEST_F(LevelDetoursTest, APowerUpThatIsAimedWhenTimeRunsOutCostsNothingAndServesAfterTheContinue) {
+    Progress().SetPowerUpCharges(static_cast<int>(PowerUpType::ColourBall), 1);
+    Columns level;
+    level.board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, 1);
+    level.board.loseCond = Columns::Time(5);
+    Begin(6, level.Text());
+    PressPowerUp(PowerUpType::ColourBall);
+    Until([] { return Logic().Phase() != EndPhase::Playing; });
+    TapCell(0, 0);
+    UntilOpen(OutOfMoves);
+    Picture("out-of-time-aimed");
+    EXPECT_EQ(Charges(PowerUpType::ColourBall), 1);
+    Tap("PlayOnKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    TapCell(0, 0);
+    UntilOpen(LevelComplete);
+    EXPECT_EQ(Charges(PowerUpType::ColourBall), 0);
+}
+
 TEST_F(LevelDetoursTest, TheGemShopGoesOnWithTheContinueHoweverOftenItIsNeeded) {
     Progress().PremiumCoins() = 0;
     Begin(6, Columns(1).Text());

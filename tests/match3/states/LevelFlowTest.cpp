@@ -2,8 +2,10 @@
 #include "engine/base/Preferences.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/StabilityChecker.h"
-#include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/goals/DestroyTileWinCondition.h"
+#include "match3/flow/goals/MoveLoseCondition.h"
 #include "match3/flow/logic/Blackboard.h"
+#include "match3/flow/states/ContinueOffer.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/economy/BoostersService.h"
@@ -221,6 +223,30 @@ TEST_F(LevelFlowTest, TheFirstMoveTakesOneLifeAndTheWinGivesItBack) {
     EXPECT_EQ(Statistics().maxCombo, 3);
 }
 
+TEST_F(LevelFlowTest, AGoalThatIsMetInTheMiddleOfACascadeReportsOnceAtItsEnd) {
+    DrawnLevel level;
+    auto& board = level.Add("R#R#R#R#G / B#Y#B#Y#- / R#R#R#R#Y / R#R#R#R#G");
+    board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, 10);
+    Begin(6, level.Text());
+    auto& goal = dynamic_cast<BH_RemoveTileWinCondition&>(*Logic().CurrentWinCondition());
+    std::vector<bool> reports;
+    auto listening = goal.OnWinChecked.Subscribe([&] { reports.push_back(Match3BoardGameLogic::IsBoardStable()); });
+    TapCell(1, 8);
+    UntilOpen(LevelComplete);
+    EXPECT_THAT(reports, ElementsAre(true));
+    EXPECT_EQ(goal.GetObjectivesLeft(), -2);
+    EXPECT_EQ(goal.GetRemainingTiles(), 0);
+    EXPECT_FLOAT_EQ(Statistics().progressLevel, 120);
+}
+
+TEST_F(LevelFlowTest, MovesThatCannotRunOutNeverStopThePlayer) {
+    Begin(6, Columns(1).Text());
+    dynamic_cast<MoveLoseCondition&>(*Logic().CurrentLoseCondition()).CheckMoves = false;
+    Clear(1);
+    Clear(0);
+    UntilOpen(LevelComplete);
+}
+
 TEST_F(LevelFlowTest, SkillIsAveragedOverTheLevelsWon) {
     Begin(1, Columns(6).Text());
     for (int retry = 0; retry < 2; ++retry) {
@@ -246,6 +272,10 @@ TEST_F(LevelFlowTest, AWinOutlastsAKillInItsCelebration) {
     UntilIn<NormalWinState>();
     int paid = Progress().Coins() - coins;
     EXPECT_GE(paid, 60);
+    Wait(2.5);
+    ASSERT_EQ(Logic().Phase(), EndPhase::WinPending);
+    WholeGame::Focus(false);
+    EXPECT_EQ(Retries(), 0);
     Kill();
     EXPECT_EQ(Progress().MaxLevelWon(), 7);
     EXPECT_EQ(Progress().Coins(), coins + paid);
@@ -350,13 +380,32 @@ TEST_F(LevelFlowTest, EachContinueCostsMoreAndBringsMore) {
     useUpMoves();
     EXPECT_EQ(Statistics().userMoves, 8);
     EXPECT_EQ(Statistics().continues, 1);
-    int rockets = CountTiles(TileType::SPECIAL_ROW);
+    int rockets = CountTiles(TileType::SPECIAL_COLUMN);
+    Picture("out-of-moves-again");
+    EXPECT_TRUE(PopUpManager::Instance()->GetPopup<OutOfMovesPopup>(OutOfMoves)->continueInfo->extraColumn->IsActive());
     Tap("PlayOnKeyId");
     UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Progress().PremiumCoins(), 2);
-    EXPECT_EQ(CountTiles(TileType::SPECIAL_ROW), rockets + 1);
+    EXPECT_EQ(CountTiles(TileType::SPECIAL_COLUMN), rockets + 1);
     EXPECT_EQ(Progress().Lives(), 4);
     EXPECT_THAT(Spent(), ElementsAre("CONTINUE_6", "CONTINUE_6"));
+}
+
+TEST_F(LevelFlowTest, ContinuesAreCheapAgainAfterARetryButNotAfterOneThatIsCalledOff) {
+    Columns level;
+    level.board.loseCond = Columns::Time(5);
+    Begin(6, level.Text());
+    Answer(OutOfMoves, "PlayOnKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    Restart();
+    Answer(LevelFailed, "close");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(ContinueOffer::Current().price, 18);
+    Wait(1);
+    Restart();
+    Answer(LevelFailed, "TryAgainKeyId");
+    UntilRetried();
+    EXPECT_EQ(ContinueOffer::Current().price, 9);
 }
 
 TEST_F(LevelFlowTest, TimeThatRunsOutInTheSettingsIsLostOnReturnAndAContinueBringsSeconds) {
@@ -432,8 +481,13 @@ TEST_F(LevelFlowTest, WhoDeclinesAContinueIsToldAtMostTwoLosses) {
     EXPECT_THAT(decline(), IsEmpty());
     EXPECT_EQ(Spent().size(), 1u);
 
-    ArriveAsVeteran(4);
-    EXPECT_THAT(decline(), ElementsAre(Translate("LiveOps/JourneyLoseSail"), Translate("LiveOps/StreakLoseProgress")));
+    ArriveAsVeteran(1);
+    Lose();
+    Win(2);
+    ASSERT_EQ(Streak().GetNumberStreak(), 2);
+    auto gathering = Match3BoardGameLogic::OnStartBoard.Subscribe([](auto&) { Quest().RetrievedAmountInLevel = 6; });
+    EXPECT_THAT(decline(), ElementsAre(Translate("LiveOps/JourneyLoseSail"), Translate("LiveOps/StreakLoseProgress")))
+        << "and no third one about the tiles of the quest";
 }
 
 // ---- Retries and ways out
@@ -564,6 +618,21 @@ TEST_F(LevelFlowTest, AKillWithTheLastMoveInFlightCostsOneLifeAndTheStreak) {
     EXPECT_EQ(Progress().Coins(), coins);
     EXPECT_EQ(Streak().GetNumberStreak(), 0);
     EXPECT_FALSE(QuitGameLevelSaver::TryReadEvent()->isFailed);
+}
+
+TEST_F(LevelFlowTest, AKillAsTimeRunsOutInTheSettingsCostsOneLifeAndOneRetry) {
+    Columns level;
+    level.board.loseCond = Columns::Time(7);
+    Begin(6, level.Text());
+    Clear(1);
+    Tap("settings");
+    WholeGame::Focus(false);
+    Until([] { return Logic().Phase() == EndPhase::Lost; });
+    Kill();
+    Session().CurrentLevel = 6;
+    EXPECT_EQ(Progress().Lives(), 4);
+    EXPECT_EQ(Retries(), 1);
+    EXPECT_TRUE(QuitGameLevelSaver::TryReadEvent());
 }
 
 TEST_F(LevelFlowTest, AfterAnAbsenceNothingGoesToTheCloudUncompared) {

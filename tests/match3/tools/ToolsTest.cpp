@@ -49,18 +49,21 @@ TEST_F(BoostersTest, ThoseThatFindNoRoomAreLeftOut) {
 }
 
 TEST_F(BoostersTest, TheyFlyOneAfterTheOther) {
-    BeginDrawn(calm);
+    DrawnLevel drawn;
+    drawn.Add(calm);
+    Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::None, BoosterType::Rainbow};
+    Open(level, drawn.Text());
     auto& boosters = *Machine().boosterController;
     boosters.waitForStart = 0.5f;
     boosters.waitBetweenEffects = 0.3f;
     The<Templates>().Find<InstantiatedTriggerSpawnTile>("tools/BoosterFlyer")->timeTravel = 1;
-    auto* rainbow = Machine().executeBoosterState.genericBoosterEffectList.front();
 
+    UntilIn<ExecuteBoosterState>();
     std::vector<double> moments;
     auto note = [&, start = Seconds()](auto&...) { moments.push_back(Seconds() - start); };
     auto placed = BoosterController::OnNewTriggerCreatedFromBooster.Subscribe(note);
-    boosters.ExecuteBooster({rainbow, nullptr, rainbow}, note);
-    Wait(4);
+    UntilIn<CurrentlyPlayingState>();
+    note();
     EXPECT_THAT(moments, ElementsAre(DoubleNear(1.5, 0.07), DoubleNear(2.8, 0.12), DoubleNear(3.1, 0.15)));
 }
 
@@ -85,7 +88,7 @@ TEST_F(BoostersTest, EveryShippedLevelHasTheTilesThatBoostersAndPrizesBring) {
     Streak().OverrideNumberStreak(5);
     Streak().StoreCurrentStreakPrizes();
     Session().SelectedBoostersList = {BoosterType::Rainbow};
-    Begin(level);
+    BeginDrawn(calm);
     EXPECT_THAT((std::array{Tiles("-"), Tiles("*"), Tiles("a"), Tiles("o")}), ElementsAre(1, 1, 1, 2));
 
     for (int number = 1; number <= 10; ++number) {
@@ -274,7 +277,7 @@ TEST_F(PartyTest, TwentyFiveMovesLeaveAFullBoardAndNoLock) {
 }
 
 TEST_F(PartyTest, TwentyMovesTakeAboutTenSeconds) {
-    constexpr int parties = 3;    // cascades make them differ
+    constexpr int parties = 10;    // cascades make them differ, most of all on boards of four colours
     double seconds = 0;
     for (int number = 1; number <= parties; ++number) {
         Begin(number);

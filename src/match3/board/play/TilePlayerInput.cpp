@@ -12,7 +12,7 @@ namespace game {
 
 static bool IsOutOfMoves() {
     auto* limit = dynamic_cast<MoveLoseCondition*>(Match3BoardGameLogic::Instance()->CurrentLoseCondition());
-    return limit && limit->MovesLeft <= 0;
+    return limit && limit->Check();
 }
 
 TileMoveDirection TilePlayerInput::GetTileMoveDirection(Vector2 swipe) {

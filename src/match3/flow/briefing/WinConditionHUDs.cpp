@@ -33,9 +33,9 @@ int RemoveTileWinConditionHUD::Missing() const {
     return dynamic_cast<BH_RemoveTileWinCondition&>(*winCondition).GetRemainingTiles();
 }
 
-// ---- Chains
+// ---- Chains and lamps
 
-void ChainedTileWinConditionHUD::OnEnable() {
+void ImmediateWinConditionHUD::OnEnable() {
     AbstractWinConditionHUD::OnEnable();
     changes += AbstractWinCondition::OnConditionUpdated.Subscribe([this](AbstractWinCondition&) {
         if (IsBehind()) CountDown(true, true);
@@ -44,15 +44,6 @@ void ChainedTileWinConditionHUD::OnEnable() {
 
 int ChainedTileWinConditionHUD::Missing() const {
     return dynamic_cast<BH_ChainedTileWinCondition&>(*winCondition).GetRemainingTiles();
-}
-
-// ---- Lamps
-
-void LampTileWinConditionHUD::OnEnable() {
-    AbstractWinConditionHUD::OnEnable();
-    changes += AbstractWinCondition::OnConditionUpdated.Subscribe([this](AbstractWinCondition&) {
-        if (IsBehind()) CountDown(true, true);
-    });
 }
 
 int LampTileWinConditionHUD::Missing() const {

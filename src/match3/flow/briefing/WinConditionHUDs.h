@@ -16,20 +16,20 @@ protected:
     void OnTileArrived() override { CountDown(Missing() > 0, true); }
 };
 
-// When a chain has broken.
-class ChainedTileWinConditionHUD : public AbstractWinConditionHUD {
+// As soon as its goal has.
+class ImmediateWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void OnEnable() override;
+};
 
+// When a chain has broken.
+class ChainedTileWinConditionHUD : public ImmediateWinConditionHUD {
 protected:
     int Missing() const override;
 };
 
 // When a lamp has been switched.
-class LampTileWinConditionHUD : public AbstractWinConditionHUD {
-public:
-    void OnEnable() override;
-
+class LampTileWinConditionHUD : public ImmediateWinConditionHUD {
 protected:
     int Missing() const override;
 };

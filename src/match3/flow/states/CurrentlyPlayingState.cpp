@@ -15,7 +15,8 @@ namespace game {
 
 void CurrentlyPlayingState::Enter(const Parameters* parameters) {
     BaseGameState::Enter(parameters);
-    if (!std::exchange(Session().HasDoneAGameTutorialBefore, false)) GameFsm().ArmFirstMoveCharge();
+    GameFsm().ArmFirstMoveCharge();
+    Session().HasDoneAGameTutorialBefore = false;
     auto& logic = Logic();
     if (logic.IsWon()) return OnWinPendingHandler();
     if (logic.Phase() == EndPhase::Lost) return GameFsm().GoToOutOfMovesState();

@@ -25,10 +25,7 @@ void SettingsState::Enter(const Parameters* parameters) {
     popup.Initialize();
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnExit.Subscribe(&GameFsm(), &GameFSM::GoToQuitLevelState);
-    listening += popup.OnRetry.Subscribe([this] {
-        Retries().ResetLevelRetriesInSameRow();
-        GameFsm().GoToRetryState();
-    });
+    listening += popup.OnRetry.Subscribe(&GameFsm(), &GameFSM::GoToRetryState);
     PopUpManager::Instance()->Show(PopUpType::Settings, false);
 }
 

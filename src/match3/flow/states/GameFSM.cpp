@@ -190,12 +190,9 @@ void GameFSM::ActivateDogPartyController() {
 
 static void TakeChosenBoosters() {
     auto& boosters = Service<BoostersService>();
-    for (auto type : GameSessionData::Find()->SelectedBoostersList = boosters.GetSelectedBoosters()) {
-        boosters.BoosterHaveBeenUsedForFirstTime(type);
-        if (!boosters.HasBoosterInfiniteTimeToUse(type)) boosters.UseBoosterCharge(type);
-    }
+    GameSessionData::Find()->SelectedBoostersList = boosters.GetSelectedBoosters();
+    boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
     boosters.CleanSelectedBoosters();
-    Service<SavegameManagerService>().Save();
 }
 
 void GameFSM::RetryLevel() {
@@ -206,7 +203,9 @@ void GameFSM::RetryLevel() {
     EndAttempt();
     currentState->Exit(nullptr);
     currentState->finalState = true;
-    Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
+    auto& retries = Service<InGameRetriesManagerService>();
+    retries.IncrementLevelRetriesTotal();
+    retries.ResetLevelRetriesInSameRow();
     TakeChosenBoosters();
     GameSessionData::Find()->previousSceneType = SceneType::GameScene;
     LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [] {

@@ -8,8 +8,6 @@
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "ui/popups/LocalizedLabel.h"
 
-#include <cmath>
-
 namespace game {
 
 void RemainingMovementsUIController::OnStart() {
@@ -42,7 +40,7 @@ void RemainingMovementsUIController::OnFrame() {
 void RemainingMovementsUIController::Refresh() {
     if (auto* counted = dynamic_cast<CountedMoves*>(limit.Get())) SetText(counted->MovesLeft);
     else if (auto* time = dynamic_cast<TimeLoseCondition*>(limit.Get())) {
-        auto seconds = static_cast<int>(std::ceil(time->TimeLeft));
+        int seconds = time->GetLoseCondLeft();
         Show(Format("{0}:{1:D2}", seconds / 60, seconds % 60), seconds <= fewSeconds, seconds <= fewSeconds);
         timeBar->fillAmount = time->MaxTime > 0 ? time->TimeLeft / time->MaxTime : 0;
     }

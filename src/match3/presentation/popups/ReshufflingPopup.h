@@ -9,7 +9,7 @@ namespace game {
 class ReshufflingPopup : public BasePopup {
 public:
     void OnEnable() override {
-        CallLater(0.75, [this] { CloseOnce(); });
+        CallLater(0.5, [this] { CloseOnce(); });
         failure = BoardShuffleController::OnBoardShuffleFailed.Subscribe(this, &ReshufflingPopup::CloseOnce);
     }
     void OnDisable() override { failure.Disconnect(); }
