@@ -1,5 +1,6 @@
 #include "HomeFSM.h"
 
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundPlayerService.h"
 #include "app/startup/InitGameLoader.h"
@@ -38,28 +39,27 @@ void HomeFSM::ContinueLoading() {
 }
 
 void HomeFSM::AddStates() {
+    // clang-format off
     statesQueue = {
-        &gardenLoadingState, &introGardenState, &sendPendingEventState, &showLevelRewardsTrailsState, &browsingState,
+        &gardenLoadingState,
+        &introGardenState,
+        &sendPendingEventState,
+        &checkDailyRewardState,
+        &updateRewardState,
+        &rateAppState,
+        &eventEnableCloudPopUpState,
+        &showLevelRewardsTrailsState,
+        &browsingState,
     };
-    std::vector<FSMState*> others{
+    std::initializer_list<FSMState*> others{
         &showRewardsTrailsState,
-        &shopState,
-        &needMoreCoinsState,
-        &boosterShopState,
-        &hardCoinsShopState,
-        &showInitialPackState,
-        &adoptDogState,
-        &addDogsToYardState,
-        &adoptFirstDogToYardState,
-        &addNewDogInBackgroundWithActionAtTheEndState,
-        &builderBuyState,
-        &builderState,
-        &getHappinessAndTierUpHappinessLevelState,
-        &levelInfoState,
-        &noMoreLivesState,
-        &quittingHomeState,
+        &shopState, &needMoreCoinsState, &boosterShopState, &hardCoinsShopState, &showInitialPackState,
+        &adoptDogState, &addDogsToYardState, &adoptFirstDogToYardState, &addNewDogInBackgroundWithActionAtTheEndState,
+        &builderBuyState, &builderState, &getHappinessAndTierUpHappinessLevelState,
+        &levelInfoState, &noMoreLivesState, &quittingHomeState,
         &homeConflictAndRestartGameState,
     };
+    // clang-format on
     for (auto* state : statesQueue) AddFSMState(*state);
     for (auto* state : others) AddFSMState(*state);
 }
@@ -82,6 +82,7 @@ void HomeFSM::InitListeners() {
     Keep(homeHUD->OnPlayLevel.Subscribe(this, &HomeFSM::PlayLevel));
     Keep(homeHUD->OnUnlockLevel.Subscribe(this, &HomeFSM::UnlockLevel));
     Keep(homeHUD->OnPlayNextLevel.Subscribe(this, &HomeFSM::PlayNextLevel));
+    Keep(homeHUD->OnShowQuitConfirmationPopup.Subscribe(this, &HomeFSM::ShowExitGamePanel));
 }
 
 void HomeFSM::ChangeToNextState() {
@@ -148,6 +149,11 @@ void HomeFSM::HideHomeUI(bool fast, bool cinematicBlackStripes) const {
 }
 void HomeFSM::ShowHomeUI(bool cinematicBlackStripes) const { homeUIController->ShowHome(cinematicBlackStripes); }
 void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController->Show(); }
+
+void HomeFSM::ShowExitGamePanel() {
+    if (currentState == &quittingHomeState) return;
+    PopUpManager::Instance()->Show<BasePopup>(PopUpType::QuitGameConfirmationPopup, false).Initialize();
+}
 
 void HomeFSM::ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState) {
     ChangeState(&showRewardsTrailsState,

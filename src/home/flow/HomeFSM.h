@@ -11,6 +11,7 @@
 #include "home/flow/shopping/ShopState.h"
 #include "home/flow/states/ArrivalStates.h"
 #include "home/flow/states/BrowsingState.h"
+#include "home/flow/states/CheckStates.h"
 #include "home/flow/states/HomeAccountStates.h"
 #include "home/flow/states/LevelStates.h"
 #include "home/flow/states/TrailStates.h"
@@ -78,6 +79,7 @@ public:
     void HideHomeUI(bool fast, bool cinematicBlackStripes) const;
     void ShowHomeUI(bool cinematicBlackStripes) const;
     void ShowHappinessBar() const;
+    void ShowExitGamePanel();
     void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes
 
     // ---- The account
@@ -108,6 +110,9 @@ public:
     GardenLoadingState gardenLoadingState;
     IntroGardenState introGardenState;
     SendPendingEventState sendPendingEventState;
+    CheckDailyRewardState checkDailyRewardState;
+    UpdateGameRewardState updateRewardState;
+    RateAppState rateAppState;
     EventEnableCloudPopUp eventEnableCloudPopUpState;
     ShowLevelRewardsTrailsState showLevelRewardsTrailsState;
     BrowsingState browsingState;

@@ -1,10 +1,13 @@
+#include "content/yard/YardPlan.h"
 #include "engine/navigation/NavMeshAgent.h"
+#include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/dogs/states/greeting/InteractionBetweenDogsState.h"
 #include "home/dogs/states/idle/DogWalkState.h"
 #include "home/dogs/states/play/PlayStates.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "ui/home/hud/HomeUIController.h"
 
 namespace game {
 namespace {
@@ -88,6 +91,41 @@ TEST_F(Browsing, ATapOnAnObjectSendsTheNearestDogToUseIt) {
     TapAt(Builder().GetBuilderElement(*bowl)->Host().Position());
     EXPECT_EQ(Dogs().dogSelected, &Pet());
     Until([] { return Pet().DogFsm().IsIn<DogObjectInteractionAnimationState>(); }, 10);
+}
+
+TEST_F(Browsing, TheListOfDogsLeadsTheCameraToOneAndGivesItBack) {
+    auto& screen = *Home().homeUIController;
+    Tap("search");
+    UntilOpen(PopUpType::AdoptedDogsList);
+    Tap("photo");
+    Wait(1.2);
+    Picture("dogs-list");
+    EXPECT_EQ(Dogs().dogSelected, &Pet());
+    EXPECT_EQ(Home().virtualCameraSelector->currentVirtualCameraType, VirtualCameraType::DogSelected);
+
+    Home().ChangeToConflictStateFromBrowsing();
+    UntilAt<BrowsingState>();
+    Wait(1);
+    EXPECT_FALSE(screen.HomeIsShown());
+    Tap("close");
+    UntilIdle();
+    EXPECT_TRUE(screen.HomeIsShown());
+    EXPECT_FALSE(Home().builderInputController->AdoptedDogsPopUpOpened);
+}
+
+TEST_F(Browsing, TheBackKeyClosesWhatIsOpenOrAsksAboutQuitting) {
+    using enum PopUpType;
+    for (auto popup : {HappinessCoreLoop, HappinessCoreLoopLastLevel}) {
+        Tap("happiness");
+        UntilOpen(popup);
+        Picture(std::string(NameOf(popup)));
+        PressBack();
+        UntilIdle();
+        Progress().HappinessLevel() = std::ssize(yard::zonePlans);
+    }
+    PressBack();
+    Answer(QuitGameConfirmationPopup, "stay");
+    UntilIdle();
 }
 
 }    // namespace

@@ -1,6 +1,7 @@
 #include "BrowsingState.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "engine/base/Clock.h"
@@ -15,12 +16,15 @@
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
 #include "home/products/AreasManager.h"
+#include "services/economy/HappinessManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/home/hud/IEventButton.h"
+#include "ui/popups/dogs/AdoptedDogsListPopup.h"
+#include "ui/popups/information/RewardPopups.h"
 
 #include <set>
 
@@ -35,7 +39,7 @@ void BrowsingState::Enter(const Parameters* parameters) {
     machine.dogMovementInputController->isEnabled = true;
     if (Divert()) return;
 
-    if (!Service<AreasManager>().IsUnlocking) machine.ShowHomeUI(false);
+    if (!Service<AreasManager>().IsUnlocking && !AdoptedDogsListPopup) machine.ShowHomeUI(false);
     The<InitializeHomeUIControllerEvent>().Fire();
     ListenToScreen();
     ListenToYard();
@@ -60,6 +64,8 @@ void BrowsingState::ListenToScreen() {
     auto& hud = *machine.homeHUD;
     listening += hud.OnBtnHomePlay.Subscribe(&machine, &HomeFSM::PlayNextLevel);
     listening += hud.OnBuyMoreLives.Subscribe(&machine, &HomeFSM::NoMoreLives);
+    listening += hud.OnHappinessBarTap.Subscribe(OnHappinessBarTapHandler);
+    listening += hud.OnSearchDog.Subscribe(this, &BrowsingState::SearchDogHandler);
 }
 
 void BrowsingState::ListenToYard() {
@@ -140,6 +146,51 @@ void BrowsingState::OnZoneResortSelectedHandler(ZoneResortView& zone) const {
     if (level < Progress().HappinessLevel()) return;
     screen.ShowUnlocksAtLevel(level);
     zone.SetTriggerLockerAnimator("tap");
+}
+
+// ---- Popups above the yard
+
+void BrowsingState::OnHappinessBarTapHandler() {
+    auto& popups = *PopUpManager::Instance();
+    auto& happiness = Service<HappinessManagerService>();
+    if (happiness.PlayerIsInLastLevel())
+        return popups.Show<BasePopup>(PopUpType::HappinessCoreLoopLastLevel, false).Initialize();
+    auto& popup = popups.PreloadPopUp<HappinessCoreLoopPopup>(PopUpType::HappinessCoreLoop);
+    popup.happinessRequired = happiness.HappinessRemainingRequired();
+    popup.Initialize();
+    popups.Show(PopUpType::HappinessCoreLoop, false);
+}
+
+void BrowsingState::SearchDogHandler() {
+    auto& machine = HomeFsm();
+    machine.HideHomeUI(false, false);
+    if (AdoptedDogsListPopup) return;
+    machine.builderInputController->AdoptedDogsPopUpOpened = true;
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<game::AdoptedDogsListPopup>(PopUpType::AdoptedDogsList);
+    AdoptedDogsListPopup = &popup;
+    dogsListEvents +=
+        popup.OnAdoptedDogTapped.Subscribe(this, &BrowsingState::OnDogAdoptedTappedFromAdoptedListPopUpHandler);
+    dogsListEvents += popup.OnPopupClosed.Subscribe(this, &BrowsingState::OnDogsAdoptedPopupClosedHandler);
+    popup.DogsController = machine.dogsController;
+    popup.Initialize();
+    PopUpManager::Instance()->Show(PopUpType::AdoptedDogsList, false);
+}
+
+void BrowsingState::OnDogAdoptedTappedFromAdoptedListPopUpHandler(DogController& dog) {
+    HomeFsm().virtualCameraSelector->ShowCamera(VirtualCameraType::DogSelected, &dog.Host());
+    auto& dogs = *HomeFsm().dogsController;
+    if (dogs.dogSelected.Get() == &dog) return dogs.UnselectCurrentDog();
+    dogs.SelectDog(dog);
+    dogs.ShowCurrentSelectIcon();
+}
+
+void BrowsingState::OnDogsAdoptedPopupClosedHandler() {
+    auto& machine = HomeFsm();
+    dogsListEvents = {};
+    AdoptedDogsListPopup = nullptr;
+    machine.builderInputController->AdoptedDogsPopUpOpened = false;
+    machine.virtualCameraSelector->RestoreDefaultCamera(true);
+    machine.ShowHomeUI(false);
 }
 
 }    // namespace game

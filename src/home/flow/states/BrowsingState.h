@@ -5,6 +5,7 @@
 
 namespace game {
 
+class AdoptedDogsListPopup;
 class BuilderElement;
 class ZoneResortView;
 
@@ -25,6 +26,15 @@ private:
     void OnTapPlacementGridHandler(Vector3 point, bool doubleTap);
     void OnItemTappedHandler(BuilderElement& element) const;
     void OnZoneResortSelectedHandler(ZoneResortView& zone) const;
+
+    // These popups open without a change of state.
+    static void OnHappinessBarTapHandler();
+    void SearchDogHandler();
+    void OnDogAdoptedTappedFromAdoptedListPopUpHandler(DogController& dog);
+    void OnDogsAdoptedPopupClosedHandler();
+
+    Ref<game::AdoptedDogsListPopup> AdoptedDogsListPopup;    // while it is open, which may outlast the state
+    Connections dogsListEvents;
 
     // A tap on the ground waits for a second one, which would make the dog run.
     bool pendingSingleTapOnGrid = false;
