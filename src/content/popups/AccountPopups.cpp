@@ -1,11 +1,15 @@
 #include "ui/popups/AccountPopups.h"
 
 #include "app/widgets/Widgets.h"
-#include "content/popups/PopupFrame.h"
+#include "content/level/hud/Motions.h"
+#include "content/level/popups/Parts.h"
 #include "content/popups/Popups.h"
+#include "content/popups/settings/SettingsPopups.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
+#include "platform/Device.h"
 
 namespace game {
 
@@ -82,6 +86,38 @@ static void BuildConflictedData(SceneObject& root) {
     view.quantity = &AddLabel(root, "quantity", {}, {.size = 46, .align = at::left}).Fill(100);
 }
 
+static void BuildLogout(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<LogoutPopup>(root, {.size = {860, 560}});
+    auto& view = AddView(panel, "dusk", "sad");
+    auto& cloud = AddImage(view, "cloud", "interface/cloud-large").PlaceAt(at::centre, {140, 0}, {281, 180});
+    AddImage(cloud, "sign", "interface/cross").PlaceAt(at::bottomRight, {-24, 24}, {90, 90});
+    AddRibbon(panel, Ribbon::Red, "LogoutTitleKeyId");
+    AddSentence(panel, "text")
+        .PlaceAt(at::top, {0, -414}, {740, 110})
+        .Host()
+        .Add<LocalizedLabel>()
+        .Term("LogoutTextKeyId");
+    AddFootButton(panel, "confirm", "button-red", "LogoutOfServiceButtonKeyId", -190, 360)
+        .Wire(popup, &LogoutPopup::Confirm);
+    AddFootButton(panel, "stay", "button-green", "LogoutStayKeyId", 190, 360).Wire(popup, &BasePopup::Cancel);
+}
+
+static void BuildUpgradeGame(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<UpgradeGamePopup>(root, {.size = {860, 560}});
+    popup.upgradeGameUrl = Format("market://details?id={0}", The<platform::Device>().system.ApplicationIdentifier());
+    auto& view = AddView(panel, "day", "cheers");
+    AddRays(view, {150, 0}, 250);
+    Sway(AddImage(view, "gift", "interface/gift").PlaceAt(at::centre, {150, 0}, {170, 170}).OwnArea(), 6, 1.6);
+    AddRibbon(panel, Ribbon::Green, "UpgradeTitleKeyId");
+    AddSentence(panel, "text")
+        .PlaceAt(at::top, {0, -414}, {740, 110})
+        .Host()
+        .Add<LocalizedLabel>()
+        .Term("UpgradeTextKeyId");
+    AddFootButton(panel, "update", "button-green", "UpgradeButtonKeyId", 0, 440)
+        .Wire(popup, &UpgradeGamePopup::GoToMarketToUpgrade);
+}
+
 void RegisterAccountPopups() {
     auto& templates = The<Templates>();
     templates.Register("popups/SaveProgressPopup", BuildSaveProgress);
@@ -89,7 +125,10 @@ void RegisterAccountPopups() {
     templates.Register("popups/CloudConnectionError", BuildConnectionError);
     templates.Register("popups/UpdatedProgress", BuildUpdatedProgress);
     templates.Register("popups/ConflictsDetectedPopup", BuildConflicts);
+    templates.Register("popups/LogoutConfirmPopup", BuildLogout);
+    templates.Register("popups/UpdateRequiredPopUp", BuildUpgradeGame);
     templates.Register("popups/parts/ConflictedData", BuildConflictedData);
+    RegisterSettingsPopups();
 }
 
 }    // namespace game

@@ -2,10 +2,13 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Process.h"
 #include "engine/base/Value.h"
 
 namespace engine {
+
+static constexpr std::string_view languagePreference = "language";
 
 static std::filesystem::path Folder() { return Process::Current().assetFolder / "texts"; }
 
@@ -29,7 +32,9 @@ Translations::Texts Translations::Read(std::string_view code) {
     return texts;
 }
 
-Translations::Translations() : first(Read(firstLanguage)) {}
+Translations::Translations() : first(Read(firstLanguage)) {
+    Language(The<Preferences>().GetString(languagePreference, firstLanguage));
+}
 
 std::vector<std::string> Translations::Languages() const {
     std::vector<std::string> codes;
@@ -47,6 +52,7 @@ void Translations::Language(std::string_view code) {
         return LogWarning("[Translations] There are no texts in " + std::string(code));
     language = code;
     current = code == firstLanguage ? Texts() : Read(code);
+    The<Preferences>().SetString(languagePreference, language);
     OnLanguageChanged.Raise();
 }
 

@@ -5,6 +5,7 @@
 #include "app/widgets/Widgets.h"
 #include "engine/base/Strings.h"
 #include "platform/Backend.h"
+#include "platform/Device.h"
 #include "services/save/Savegame.h"
 
 namespace game {
@@ -67,6 +68,18 @@ void SavegameConflictsDetectedPopup::SelectCloudVersion() {
 void SavegameConflictsDetectedPopup::SelectLocalVersion() {
     if (OnSelectLocalSavegame) OnSelectLocalSavegame();
     Cancel();
+}
+
+// ---- Leaving
+
+void LogoutPopup::Confirm() {
+    if (!uIManager->IsClosing()) Close([this] { OnConfirm.Raise(); });
+}
+
+void UpgradeGamePopup::GoToMarketToUpgrade() {
+    if (uIManager->IsClosing()) return;
+    The<platform::Device>().system.OpenLink(upgradeGameUrl);
+    Close();
 }
 
 }    // namespace game

@@ -69,4 +69,28 @@ private:
     void ShowRows(const Savegame& savegame, SceneObject& container) const;
 };
 
+// Asks whether the player really wants to sign out.
+class LogoutPopup : public BasePopup {
+public:
+    void Confirm();
+
+    Event<> OnConfirm;    // once the popup has closed
+};
+
+// Asks the player to install the newer version of the game.
+class UpgradeGamePopup : public BasePopup {
+public:
+    void GoToMarketToUpgrade();
+
+    std::string upgradeGameUrl;    // the game's page in the store
+};
+
+// Shows who is signed in, for a letter to the support.
+class ShowFirebaseUserIDView : public Component {
+public:
+    void UpdateFirebaseID(const std::optional<std::string>& id) { idText->text = id ? "ID: " + *id : ""; }
+
+    Ref<Label> idText;
+};
+
 }    // namespace game

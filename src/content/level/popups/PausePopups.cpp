@@ -1,6 +1,7 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/LevelPopups.h"
 #include "content/level/popups/Parts.h"
+#include "content/popups/settings/SettingsButtons.h"
 #include "engine/scene/Templates.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/presentation/popups/LeavingPopups.h"
@@ -11,26 +12,6 @@ namespace game {
 
 // ---- Settings
 
-static SettingsSoundControlHelper::SoundButtons AddSoundSwitch(Image& view, const std::string& name, std::string term,
-                                                               float x) {
-    auto& place = AddElement(view, name).PlaceAt(at::centre, {x, 22});
-    auto& on = AddRoundButton(place, name + " on", "interface/" + name, 150);
-    auto& off = AddRoundButton(place, name + " off", "interface/" + name, 150);
-    off.Host().Need<Image>().colour = Colour::Hex(0xb0a8a8);
-    AddImage(off, "stroke", "level/struck-out").Fill(10, 14, 10, 6);
-    AddLine(place, "name", std::move(term), {.size = 42, .outlineWidth = 5}, Colour())
-        .PlaceAt(at::centre, {0, -106}, {180, 48});
-    return {&on, &off};
-}
-
-static Button& AddIconButton(Image& panel, std::string name, std::string_view art, std::string term,
-                             std::string_view icon, float x) {
-    auto& button = AddTextButton(panel, std::move(name), art, std::move(term));
-    button.PlaceAt(at::bottom, {x, 160}, {356, 120}).Host().FindBelow<Label>()->Fill(110, 24, 30, 6);
-    AddImage(button, "icon", icon).PlaceAt(at::left, {68, 8}, {76, 76});
-    return button;
-}
-
 static void BuildLevelSettings(SceneObject& root) {
     using Popup = SettingsPlaygroundPopup;
     auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 600}});
@@ -38,8 +19,12 @@ static void BuildLevelSettings(SceneObject& root) {
     popup.musicButtons = AddSoundSwitch(view, "music", "LevelMusicKeyId", 50);
     popup.sfxButtons = AddSoundSwitch(view, "sound", "LevelSoundsKeyId", 246);
     AddRibbon(panel, Ribbon::Blue, "PausedKeyId");
-    AddIconButton(panel, "retry", "button-orange", "RestartKeyId", "level/again", -192).Wire(popup, &Popup::Retry);
-    AddIconButton(panel, "exit", "button-red", "LeaveKeyId", "interface/house", 192).Wire(popup, &Popup::Exit);
+    AddIconButton(panel, "retry", "button-orange", "RestartKeyId", "level/again")
+        .PlaceAt(at::bottom, {-192, 160}, {356, 120})
+        .Wire(popup, &Popup::Retry);
+    AddIconButton(panel, "exit", "button-red", "LeaveKeyId", "interface/house")
+        .PlaceAt(at::bottom, {192, 160}, {356, 120})
+        .Wire(popup, &Popup::Exit);
     AddFootButton(panel, "resume", "button-green", "KeepPlayingKeyId", 0, 460).Wire(popup, &BasePopup::Cancel);
 }
 

@@ -1,13 +1,18 @@
 #include "app/widgets/BoosterViewManager.h"
+#include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Boosters.h"
 #include "content/level/popups/LevelPopups.h"
 #include "content/level/popups/Parts.h"
+#include "content/stage/EndlessEnd.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"
+#include "match3/presentation/hud/EndlessModeRewardProgressionView.h"
+#include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/levelinfo/StreakViews.h"
+#include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {
 namespace {
@@ -76,6 +81,45 @@ static void BuildLevelInfo(SceneObject& root) {
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &LevelInfoPopup::Play);
 }
 
+// A card that springs up above the chest, with room for so many prizes.
+static EndlessModeLevelInfoPopup::PrizeContainer& AddPrizeBubble(Image& panel, std::string name, float prizes) {
+    float width = 50 + 140 * prizes;
+    auto& card = AddImage(panel, std::move(name), "level/card");
+    PopIn(card.PlaceAt(at::topRight, {-40 - width / 2, -246}, {width, 200}).OwnArea());
+    auto& container = card.Host().Add<EndlessModeLevelInfoPopup::PrizeContainer>();
+    container.container = &AddRow(card, "prizes").Fill().Host();
+    return container;
+}
+
+static void BuildEndlessLevelInfo(SceneObject& root) {
+    using Popup = EndlessModeLevelInfoPopup;
+    constexpr Vector2 size{860, 680};
+    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = size});
+    auto& view = AddView(panel, "night", "keen");
+    auto& goals = AddImage(view, "goal card", "level/card").PlaceAt(at::centre, {140, -20}, {410, 140});
+    AddTab(goals, "GoalsKeyId", 270);
+    popup.winConditionController = &AddGoalRow(goals, Popup::sizeOfEndlessModeWcImages);
+    AddRibbon(panel, Ribbon::Blue, "EndlessModeTitleKeyId");
+
+    auto& reward = AddElement(panel, "reward").PlaceAt(at::top, {0, -414}, {740, 124});
+    popup.endlessModeRewardProgressionView = &AddEndlessBar(reward);
+    popup.endlessModeRewardProgressionView->Host().Need<Area>().PlaceAt(at::centre, {-50, 0}, {640, 84});
+    auto& chest = AddImage(reward, "chest", Colour().WithAlpha(0)).PlaceAt(at::right, {-76, 0}, {160, 140});
+    auto& body = Sway(AddElement(chest, "body").Fill(), 4, 1.8);
+    AddImage(body, "box", "board/chest").PlaceAt(at::centre, {0, -26}, {153, 81});
+    AddImage(body, "lid", "board/chest-lid").PlaceAt(at::centre, {0, 28}, {153, 68});
+    popup.chestButton = &chest.Host().Add<Button>();
+    auto& room = panel.Host().Add<RoomForRow>();
+    room.row = &reward.Host();
+    room.without = size;
+    room.with = size + Vector2{0, 124};
+
+    popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
+    AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::Play);
+    popup.smallPrizeContainer = &AddPrizeBubble(panel, "few prizes", 2);
+    popup.bigPrizeContainer = &AddPrizeBubble(panel, "many prizes", 5);
+}
+
 // The bags stand on steps that rise from left to right.
 static void BuildStreakInfo(SceneObject& root) {
     auto [popup, panel, content] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
@@ -100,6 +144,7 @@ static void BuildStreakInfo(SceneObject& root) {
 
 void RegisterStartPopups() {
     The<Templates>().Register("popups/LevelInfo", BuildLevelInfo);
+    The<Templates>().Register("popups/EndlessModeLevelInfo", BuildEndlessLevelInfo);
     The<Templates>().Register("popups/StreakInfoWindowPopup", BuildStreakInfo);
 }
 
