@@ -56,8 +56,8 @@ void HomeFSM::AddStates() {
         &shopState, &needMoreCoinsState, &boosterShopState, &hardCoinsShopState, &showInitialPackState,
         &adoptDogState, &addDogsToYardState, &adoptFirstDogToYardState, &addNewDogInBackgroundWithActionAtTheEndState,
         &builderBuyState, &builderState, &getHappinessAndTierUpHappinessLevelState,
-        &levelInfoState, &noMoreLivesState, &quittingHomeState,
-        &homeConflictAndRestartGameState,
+        &levelInfoState, &endlessModeLevelInfoState, &noMoreLivesState, &quittingHomeState,
+        &homeSettingsState, &homeLoginSocialState, &logoutState, &homeConflictAndRestartGameState,
     };
     // clang-format on
     for (auto* state : statesQueue) AddFSMState(*state);
@@ -111,7 +111,8 @@ int HomeFSM::GetRandomLevel() {
 void HomeFSM::PlayLevel(int levelId) {
     constexpr int firstWithPopup = 2;
     Parameters level{{BaseLevelInfoState::levelKey, levelId}};
-    if (levelId < firstWithPopup) LoadLevel(Service<SavegameManagerService>().MaxLevelWon() + 1, {});
+    if (Service<EndlessModeManagerService>().IsEndlessMode()) ChangeState(&endlessModeLevelInfoState, level);
+    else if (levelId < firstWithPopup) LoadLevel(Service<SavegameManagerService>().MaxLevelWon() + 1, {});
     else ChangeState(&levelInfoState, level);
 }
 
@@ -121,12 +122,7 @@ void HomeFSM::LoadLevel(int level, const std::vector<BoosterType>& boosterTypeLi
     auto& session = *GameSessionData::Find();
     session.CurrentLevel = level;
     session.SelectedBoostersList = boosterTypeList;
-    auto& boosters = Service<BoostersService>();
-    for (auto type : session.SelectedBoostersList) {
-        boosters.BoosterHaveBeenUsedForFirstTime(type);
-        if (!boosters.HasBoosterInfiniteTimeToUse(type)) boosters.UseBoosterCharge(type);
-    }
-    Service<SavegameManagerService>().Save();
+    Service<BoostersService>().TakeIntoLevel(boosterTypeList);    // and saves
     PostSound("UiTransitionToGame");
 }
 

@@ -83,6 +83,7 @@ public:
     void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes
 
     // ---- The account
+    void Settings() { ChangeState(&homeSettingsState); }
     void ChangeToConflictStateAfterRecoveringFocus() { CompareWithCloud(true); }
     void ChangeToConflictStateFromBrowsing() { CompareWithCloud(true); }
     void ChangeToConflictStateByLoginInInSettings() { CompareWithCloud(false); }
@@ -136,9 +137,13 @@ public:
     GridAreaUnlockState gridAreaUnlockState;
 
     LevelInfoState levelInfoState;
+    EndlessModeLevelInfoState endlessModeLevelInfoState;
     NoMoreLivesState noMoreLivesState;
     QuittingHomeState quittingHomeState;
 
+    HomeSettingsState homeSettingsState;
+    HomeLoginSocialState homeLoginSocialState;
+    HomeLogoutState logoutState;
     HomeConflictAndRestartGameState homeConflictAndRestartGameState;
 
     void OnStart() override;

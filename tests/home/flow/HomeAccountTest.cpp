@@ -1,4 +1,5 @@
 #include "tests/home/flow/PlayedHome.h"
+#include "ui/popups/AccountPopups.h"
 
 namespace game {
 namespace {
@@ -71,6 +72,68 @@ TEST_F(HomeAccount, AComparisonThatLostTheFocusIsMadeAgainAndTheYardListensOnce)
     LookAt(Pet().Host().Position());
     TapAt(Pet().Host().Position() + Vector3{0, 0.5f, 0});
     EXPECT_EQ(Dogs().dogSelected, &Pet());
+}
+
+TEST_F(HomeAccount, TheSettingsLeadToTheLanguagesAndBack) {
+    GoHome();
+    Tap("settings");
+    UntilOpen(MapSettings);
+    Picture("settings");
+    Tap("languages");
+    Answer(LanguagesSettings, "done");
+    UntilOpen(MapSettings);
+    Tap("rate");
+    EXPECT_TRUE(Progress().Rated());
+    PressBack();
+    UntilIdle();
+}
+
+TEST_F(HomeAccount, EverySignInEndsInTheSettingsAndAnotherCanFollow) {
+    GoHome();
+    Tap("settings");
+    Answer(MapSettings, "SaveProgressButtonKeyId");
+    Answer(SaveProgressPopup, "close");
+
+    WholeGame::Device().gameServices.nextOutcomes = {platform::SignInStatus::Canceled};
+    Answer(MapSettings, "SaveProgressButtonKeyId");
+    Answer(SaveProgressPopup, "SignInWithKeyId");
+    Answer(CloudConnectionError, "ContinueKeyId");
+
+    The<platform::LocalBackend>().authentication.nextOutcomes = {Failure::Refused};
+    Answer(MapSettings, "SaveProgressButtonKeyId");
+    Answer(SaveProgressPopup, "SignInWithKeyId");
+
+    Answer(MapSettings, "SaveProgressButtonKeyId");
+    Answer(SaveProgressPopup, "SignInWithKeyId");
+    Answer(CloudConnectionOk, "ContinueKeyId");
+    Answer(MapSettings, "close");
+    UntilIdle();
+    EXPECT_EQ(game->InCloud().maxLevelWon, 3);
+
+    WholeGame::Focus(false);
+    WholeGame::Focus(true);
+    EXPECT_TRUE(IsAt<HomeConflictAndRestartGameState>()) << "the sign-in is over";
+    UntilIdle();
+
+    Tap("settings");
+    Answer(MapSettings, "DisconnectKeyId");
+    UntilOpen(SaveProgressPopup);
+    game->Tap(*InScene<game::SaveProgressPopup>().googleSignInLocalizedComponent->Host().FindAbove<Button>());
+    Answer(MapSettings, "close");
+    UntilIdle();
+    EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
+}
+
+TEST_F(HomeAccount, ALogoutLeadsToTheSplashScreen) {
+    GoHome();
+    Home().ChangeState(&Home().logoutState);
+    Answer(LogoutConfirmPopup, "stay");
+    UntilIdle();
+    Home().ChangeState(&Home().logoutState);
+    Answer(LogoutConfirmPopup, "confirm");
+    Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
+    Wait(1.5);
+    GoHome();
 }
 
 }    // namespace

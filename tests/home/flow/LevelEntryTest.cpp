@@ -69,6 +69,30 @@ TEST_F(LevelEntry, AStreakTakesItsPrizesAlong) {
     EXPECT_FALSE(Streak().CurrentStreakPrizes.empty());
 }
 
+TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
+    Progress().MaxLevelWon() = LastLevel();
+    Boosters().SetBoosterCharges(BoosterType::Rainbow, 2);
+    GoHome();
+    auto& endless = Service<EndlessModeManagerService>();
+    Tap("play");
+    UntilOpen(PopUpType::EndlessModeLevelInfo);
+    Picture("endless");
+    int level = endless.PendingIdLevelToPass();
+    EXPECT_THAT(Service<LevelGameManagerService>().GetIdLevelsForInfiniteMode(), testing::Contains(level));
+    EXPECT_EQ(OnDevice().endlessModeData.pendingIdLevelToPass, level);
+    PressBack();
+    UntilIdle();
+
+    Home().PlayLevel(level + 1);
+    UntilOpen(PopUpType::EndlessModeLevelInfo);
+    Choose("booster Rainbow");
+    Tap("play");
+    Until(State);
+    EXPECT_EQ(Machine().currentLevel->id, level);
+    EXPECT_EQ(Boosters().GetBoosterNumCharges(BoosterType::Rainbow), 1);
+    EXPECT_THAT(Boosters().GetSelectedBoosters(), ElementsAre());
+}
+
 TEST_F(LevelEntry, BehindTheLastLevelAClosedEndlessModeLeadsBackToTheYard) {
     Progress().MaxLevelWon() = LastLevel();
     Progress().Save();

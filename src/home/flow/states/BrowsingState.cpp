@@ -64,6 +64,7 @@ void BrowsingState::ListenToScreen() {
     auto& hud = *machine.homeHUD;
     listening += hud.OnBtnHomePlay.Subscribe(&machine, &HomeFSM::PlayNextLevel);
     listening += hud.OnBuyMoreLives.Subscribe(&machine, &HomeFSM::NoMoreLives);
+    listening += hud.OnSettings.Subscribe(&machine, &HomeFSM::Settings);
     listening += hud.OnHappinessBarTap.Subscribe(OnHappinessBarTapHandler);
     listening += hud.OnSearchDog.Subscribe(this, &BrowsingState::SearchDogHandler);
 }

@@ -1,10 +1,17 @@
 #include "HomeAccountStates.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/flow/HomeFSM.h"
+#include "services/device/RateAppManagerService.h"
 #include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/tournament/OnlineModeUtils.h"
+#include "ui/popups/AccountPopups.h"
+#include "ui/popups/settings/LanguagesHomePopup.h"
+#include "ui/popups/settings/SettingsHomePopup.h"
 
 namespace game {
 
@@ -12,6 +19,74 @@ static void CoverYard(bool status) {
     auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
     channel.status = status;
     channel.Fire();
+}
+
+static HomeFSM& AsHome(FSM* fsm) { return static_cast<HomeFSM&>(*fsm); }
+
+// ---- The settings
+
+void HomeSettingsState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    ShowSettingsPanel();
+}
+
+void HomeSettingsState::ShowSettingsPanel() {
+    auto& popup = PopUpManager::Instance()->Show<SettingsHomePopup>(PopUpType::MapSettings, false);
+    popup.Initialize();
+    listening = {};
+    listening += popup.OnCancel.Subscribe(this, &HomeSettingsState::OnCancelHandler);
+    listening += popup.OnRate.Subscribe([] { Service<RateAppManagerService>().Rate(); });
+    listening += popup.OnContactSupport.Subscribe([] { Service<RateAppManagerService>().ContactSupport(); });
+    listening += popup.OnShowLanguages.Subscribe([this, &popup] { CloseFor(popup, [this] { ShowLanguages(); }); });
+    listening += popup.OnSaveProgress.Subscribe(
+        [this, &popup] { CloseFor(popup, [this] { ChangeState(&HomeFsm().homeLoginSocialState); }); });
+}
+
+void HomeSettingsState::CloseFor(BasePopup& popup, std::function<void()> whatFollows) {
+    listening = {};
+    listening += popup.OnPopupClosed.Subscribe(std::move(whatFollows));
+    popup.Close();
+}
+
+void HomeSettingsState::ShowLanguages() {
+    auto& popup = PopUpManager::Instance()->Show<LanguagesHomePopup>(PopUpType::LanguagesSettings, false);
+    popup.Initialize();
+    listening += popup.OnCancel.Subscribe(this, &HomeSettingsState::ShowSettingsPanel);
+}
+
+void HomeSettingsState::OnCancelHandler() {
+    auto& connector = Service<FirebaseConnector>();
+    bool hadConflicts = std::exchange(Session().PlayerHadHadConflicts, false);
+    if (connector.ServiceInitialized() && connector.FirebaseUser() && OnlineModeUtils::ModeCanBePlayed() &&
+        !hadConflicts)
+        Session().PlayerHasTournamentData = !Progress().TournamentData().tournamentId.empty();
+    ChangeToBrowsingState();
+}
+
+// ---- Signing in and out
+
+void HomeLoginSocialState::StatusLoadingScreen(bool status) { CoverYard(status); }
+
+void HomeLoginSocialState::PlayerGotConnectedToFirebase() {
+    Unsubscribe();
+    AsHome(fsm).ChangeToConflictStateByLoginInInSettings();
+}
+
+void HomeLoginSocialState::ExitHandler() {
+    Unsubscribe();
+    StatusLoadingScreen(false);
+    auto& session = *GameSessionData::Find();
+    session.PlayerIsInSignInFlow = false;
+    session.PlayerIsInTournament = Service<FirebaseConnector>().FirebaseUser() && session.PlayerHasTournamentData;
+    AsHome(fsm).Settings();
+}
+
+void HomeLogoutState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    auto& popup = PopUpManager::Instance()->Show<LogoutPopup>(PopUpType::LogoutConfirmPopup, false);
+    popup.Initialize();
+    listening += popup.OnConfirm.Subscribe(&HomeFsm(), &HomeFSM::GoToSplashState);
+    listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
 }
 
 // ---- Comparing the progress
@@ -24,7 +99,8 @@ bool HomeConflictAndRestartGameState::HaveToShowConnectedOkPopup() const {
 
 void HomeConflictAndRestartGameState::ExitHandler() {
     GameSessionData::Find()->PlayerIsInSignInFlow = false;
-    ChangeState(&static_cast<HomeFSM&>(*fsm).browsingState);
+    if (comingFromSettings) AsHome(fsm).Settings();
+    else ChangeState(&AsHome(fsm).browsingState);
 }
 
 }    // namespace game

@@ -6,6 +6,34 @@
 // The settings, and the player's account.
 namespace game {
 
+class BasePopup;
+
+// The settings of the yard, and the choice of the language that they lead to.
+class HomeSettingsState : public BaseHomeState {
+public:
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void ShowSettingsPanel();
+    void ShowLanguages();
+    void CloseFor(BasePopup& popup, std::function<void()> whatFollows);
+    void OnCancelHandler();
+};
+
+// Signs the player in or out, and returns to the settings: after a sign-in by way of the comparison.
+class HomeLoginSocialState : public LoginSocialState {
+protected:
+    void ExitHandler() override;
+    void StatusLoadingScreen(bool status) override;
+    void PlayerGotConnectedToFirebase() override;
+};
+
+// Asks before the yard is left for the splash screen.
+class HomeLogoutState : public BaseHomeState {
+public:
+    void Enter(const Parameters* parameters) override;
+};
+
 // Compares the progress with the cloud, and returns to the yard or to the settings.
 class HomeConflictAndRestartGameState : public ConflictAndRestartGameState {
 protected:

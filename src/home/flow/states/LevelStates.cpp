@@ -18,12 +18,14 @@
 #include "services/analytics/AnalyticEvents.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/levels/EndlessModeManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/LeaderboardService.h"
+#include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/lives/NoMoreLivesPopup.h"
 
@@ -94,6 +96,24 @@ void LevelInfoState::Enter(const Parameters* parameters) {
     Prepare(popup);
     popup.SetUpPopup(data);
     PopUpManager::Instance()->Show(PopUpType::LevelInfo, false);
+}
+
+// ---- Before one of the endless mode
+
+void EndlessModeLevelInfoState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    if (auto& streak = Service<StreakEventService>(); streak.IsActive()) streak.CurrentStreakPrizes.clear();
+    auto& endless = Service<EndlessModeManagerService>();
+    int id = endless.PendingIdLevelToPass();
+    if (id <= 0 && parameters) id = parameters->Get<int>(levelKey);
+    if (!ChooseLevel(id)) return;
+    endless.PendingIdLevelToPass(id);
+
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<EndlessModeLevelInfoPopup>(PopUpType::EndlessModeLevelInfo);
+    Prepare(popup);
+    popup.SetUpPopup(PopupData());
+    popup.InitializeProgressBar(Progress().EndlessModeData().numberOfLevelsCompletedInSet);
+    PopUpManager::Instance()->Show(PopUpType::EndlessModeLevelInfo, false);
 }
 
 // ---- Without lives

@@ -31,6 +31,12 @@ public:
     void Enter(const Parameters* parameters) override;
 };
 
+// The level that it has offered is offered again until it is won.
+class EndlessModeLevelInfoState : public BaseLevelInfoState {
+public:
+    void Enter(const Parameters* parameters) override;
+};
+
 // Offers to fill up the lives for gems, and returns to where it came from.
 class NoMoreLivesState : public BaseHomeState {
 public:
