@@ -96,7 +96,8 @@ static Button& AddFeedbackOption(Level1FeedbackPopup& popup, Under options, std:
     AddImage(option, "icon", icon).KeepProportions().PlaceAt(at::top, {0, -92}, {160, 150});
     AddLine(option, "label", Format("FeedbackOption{0}KeyId", id), {.size = 40})
         .PlaceAt(at::bottom, {0, 42}, {270, 50});
-    popup.buttonImages.emplace_back(&option.Host().Need<Image>());
+    popup.buttonImages.emplace_back(
+        &AddImage(option, "lamp", "level/slot-locked").PlaceAt(at::topRight, {-44, -44}, {56, 56}));
     return option;
 }
 

@@ -67,8 +67,8 @@ static void BuildPackCard(SceneObject& root, Ribbon ribbon) {
     popup.container = &AddRow(tray, "contents", 44).PlaceAt(at::bottom, {0, 126}, {580, 200}).Host();
     popup.scaleToOverridePrefabs = {1.2f, 1.2f, 1};
 
-    popup.leftDeco = &AddOfferDecoration(panel, at::topLeft, {70, -50}, {280, 280});
-    popup.rightDeco = &AddOfferDecoration(panel, at::topRight, {-70, -20}, {280, 280});
+    popup.leftDeco = &AddOfferDecoration(panel, at::topLeft, {150, 4}, {230, 210});
+    popup.rightDeco = &AddOfferDecoration(panel, at::topRight, {-150, 4}, {230, 210});
     popup.bottomLeftDeco = &AddOfferDecoration(panel, at::bottomLeft, {70, 50}, {220, 154});
     popup.bottomRightDeco = &AddOfferDecoration(panel, at::bottomRight, {-70, 50}, {220, 154});
     AddOfferFrame(popup, panel, ribbon);

@@ -107,11 +107,14 @@ static void AddShed(Image& room) {
     auto band = [&](std::string name, unsigned colour, float bottom, float top) {
         SpanRoom(AddImage(room, std::move(name), Colour::Hex(colour)).OwnArea(), bottom, top);
     };
-    band("counter", 0xc97c3c, belowEveryScreen, cabinetBottom);
-    band("counter's foot", 0x8f4f22, belowEveryScreen, -540);
-    band("floor", 0x6e3a18, belowEveryScreen, -556);
-    band("cabinet", 0x2c7a5c, cabinetBottom, cabinetTop);
-    band("cabinet's shade", 0x22654c, cabinetTop - 30, cabinetTop);
+    auto repeat = [&](std::string name, std::string_view art, float top) {
+        auto& row = AddRow(room, std::move(name), -1).Align(at::top);
+        SpanRoom(row.OwnArea(), top, top);
+        for (int board = 0; board < boards; ++board) AddImage(row, "piece", art);
+    };
+    band("floor", 0x6e3a18, belowEveryScreen, cabinetBottom);
+    repeat("cabinet", "yardshop/trellis", cabinetTop);
+    repeat("counter", "yardshop/counter", cabinetBottom + 40);
     SpanRoom(AddImage(room, "plank", "shop/plank").OwnArea(), cabinetBottom - 28, cabinetBottom + 130, 40);
 
     auto& awning = AddRow(room, "awning", -1).PlaceAt(at::top, {0, -55}, {boards * boardWidth, 150});
@@ -157,7 +160,7 @@ static ShelvingsContent& AddShelf(Under shelves, const ShopCategory& category, b
         auto& notice = AddImage(shutter, "notice", "level/card").PlaceAt(at::centre, {0, 10}, {680, 220});
         AddImage(notice, "zone", category.icon).KeepProportions().PlaceAt(at::left, {120, 0}, {160, 160});
         AddImage(notice, "lock", "interface/lock").PlaceAt(at::left, {180, -54}, {80, 80});
-        ofZone->closedText = &AddSentence(notice, "closed").Fill(236, 30, 30, 30);
+        ofZone->closedText = &AddSentence(notice, "closed").Fill(250, 30, 70, 30);
         ofZone->subShelvingClosed = &shutter.Host();
         ofZone->subShelvingOpen = &view.Host();
     }

@@ -39,6 +39,12 @@ bool ShelvingsManager::SortByLevelUnlocked(const ProductInfo* p1, const ProductI
 
 // ---- Choosing one
 
+// What was new on the shelf that is left has been seen by now, also if its button was never touched.
+static void MarkCategoryButton(CategoryShopButton& button, bool isChosen) {
+    bool isLeft = std::exchange(button.selected, isChosen) && !isChosen;
+    if (auto* badge = button.Host().Find<CategoryItemsAlertController>(); badge && isLeft) badge->RefreshIndicator();
+}
+
 void ShelvingsManager::GoToCategory(CategoryKey category, bool withoutEffect, float xPosition) {
     HideUnlocksAtLevel();
     if (auto level = HappinessLevelMissingFor(category)) return ShowUnlocksAtLevel(*level, xPosition);
@@ -55,7 +61,7 @@ void ShelvingsManager::ShowShelf(CategoryKey category, bool withoutEffect) {
         }
         float fadeTime = isChosen ? timeToFadeIn : timeToFadeOut;
         SwitchShelvingContent(*index.shelvingContent, isChosen, withoutEffect ? 0 : fadeTime);
-        if (index.categoryBtn) index.categoryBtn->selected = isChosen;
+        if (index.categoryBtn) MarkCategoryButton(*index.categoryBtn, isChosen);
     }
 }
 

@@ -11,6 +11,13 @@
 
 namespace game {
 
+static std::string MissingLevelsText(const ProductInfo& product) {
+    int levels = Service<ProductsManager>().LevelsToUnlockProduct(product);
+    if (!dynamic_cast<const ProductInfoLockedArea*>(&product))
+        return Format(Translate("UnlocksInMoreLevelsKeyId"), levels);
+    return Format(Translate(levels == 1 ? "BeatOneMoreLevelToUnlockKeyId" : "BeatMoreLevelsToUnlockKeyId"), levels);
+}
+
 void ShopItem2D::Tap() {
     if (ItemData) OnTap.Raise(*ItemData);
 }
@@ -30,11 +37,7 @@ void ShopItem2D::SetItemState() {
     if (singleItemAlertController) singleItemAlertController->Initialize(ItemData);
     if (Name) Name->text = Translate(ItemData->productNameLanguageKey);
     if (Price) Price->text = ToText(ItemData->productPrice);
-    if (BlockPrice) {
-        bool isOfZone = dynamic_cast<const ProductInfoLockedArea*>(ItemData) != nullptr;
-        BlockPrice->text = Format(Translate(isOfZone ? "BeatMoreLevelsToUnlockKeyId" : "UnlocksInMoreLevelsKeyId"),
-                                  Service<ProductsManager>().LevelsToUnlockProduct(*ItemData));
-    }
+    if (BlockPrice) BlockPrice->text = MissingLevelsText(*ItemData);
     if (ProductScreenshot && !ItemData->productSkins.empty())
         ProductScreenshot->sprite = ItemData->productSkins.front().shopGameObject;
 }
