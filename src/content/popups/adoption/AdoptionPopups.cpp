@@ -1,4 +1,3 @@
-#include "app/sound/SoundComponents.h"
 #include "app/widgets/Widgets.h"
 #include "content/home/hud/HudParts.h"
 #include "content/popups/information/RewardParts.h"
@@ -31,18 +30,15 @@ static Label& AddKennelName(Under kennel) {
     return name;
 }
 
-static Label& AddDoorstepText(Image& doorstep, Colour outline) {
-    return AddNumber(doorstep, "text", 40, outline).Fill(22, 22, 22, 6);
-}
-
 static void AddKennelStates(DogItemCard& card) {
     auto& locked = AddImage(card, "locked", "adoption/kennel-locked").Fill();
     card.locked = &locked.Host();
     card.dogLockedPicture = &AddKennelDog(locked);
-    card.dogLockedPicture->Host().Need<Image>().colour = Colour::Hex(0x4a5070);
+    card.dogLockedPicture->Host().Need<Image>().colour = Colour::Hex(0x8f96bd);
     AddImage(locked, "lock", "interface/lock").PlaceAt(at::bottom, {120, 150}, {104, 104});
-    card.levelsToUnlock = &AddDoorstepText(AddDoorstep(locked, "interface/button-grey"), Colour::Hex(0x414a6b));
-    card.levelsToUnlock->style.size = 34;
+    card.levelsToUnlock =
+        &AddLabel(AddDoorstep(locked, "interface/button-grey"), "text", {}, {.size = 36, .shrinks = true});
+    card.levelsToUnlock->Fill(20, 20, 20, 6).colour = Colour::Hex(0x343b5c);
 
     auto& unlocked = AddImage(card, "unlocked", "adoption/kennel").Fill();
     card.unlocked = &unlocked.Host();
@@ -57,10 +53,9 @@ static void AddKennelStates(DogItemCard& card) {
     card.adopted = &adopted.Host();
     card.dogAdoptedPicture = &AddKennelDog(adopted);
     AddImage(adopted, "heart", "interface/heart").PlaceAt(at::bottom, {120, 150}, {96, 96});
-    AddDoorstepText(AddDoorstep(adopted, "interface/button-red"), Colour::Hex(0x861b30))
-        .Host()
-        .Add<LocalizedLabel>()
-        .Term("DogCardAdoptedKeyId");
+    AddLine(AddDoorstep(adopted, "interface/button-red"), "text", "DogCardAdoptedKeyId",
+            {.size = 42, .outline = style::title.outline, .outlineWidth = 4}, Colour())
+        .Fill(22, 22, 22, 6);
 }
 
 static DogItemCard& AddKennelCard(SceneObject& root) {
@@ -157,7 +152,7 @@ static void BuildDogDataWindow(SceneObject& root) {
 
     auto& lawn = AddImage(panel, "lawn", "adoption/lawn").PlaceAt(at::left, {340, 0}, {561, 600});
     popup.dogMapPrefabContainer = &AddElement(lawn, "model").PlaceAt(at::bottom, {0, 100}, {}).Host();
-    popup.dogMapPrefabContainer->LocalScale({1.6f, 1.6f, 1.6f});
+    popup.dogMapPrefabContainer->LocalScale({1.5f, 1.5f, 1.5f});
 
     popup.description = &AddSentence(panel, "description").PlaceAt(at::centre, {310, 206}, {640, 170});
     AddLine(panel, "caption", "HappinessCoreLoopTitleKeyId", {.size = 42}).PlaceAt(at::centre, {170, 56}, {260, 50});

@@ -111,7 +111,7 @@ static CloudRewardItemView& AddParcel(SceneObject& root) {
     auto& present = AddElement(parcel, "present").Fill();
     AddRays(AddElement(present, "glow"), {0, 70}, 380);
     view.backgroundImage = &AddImage(present, "box", Colour()).Fill();
-    AddPresentProducts(view, AddFittedRow(present, at::centre, {0, 106}, {380, 160}, 1.2f));
+    AddPresentProducts(view, AddFittedRow(present, at::centre, {0, 126}, {380, 160}, 1.2f));
     AddImage(present, "stamp", "rewards/stamp").PlaceAt(at::bottomRight, {-90, 50}, {92, 92});
     AddPresentAnimator(view);
     return view;

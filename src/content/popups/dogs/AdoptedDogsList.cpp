@@ -1,4 +1,5 @@
 #include "app/sound/SoundComponents.h"
+#include "content/popups/dogs/DogShowcase.h"
 #include "content/popups/information/RewardParts.h"
 #include "content/popups/Popups.h"
 #include "engine/ui/Layout.h"
@@ -49,7 +50,7 @@ static std::shared_ptr<const AnimatorTable> DrawerTable() {
 }
 
 static Button& AddDrawerButton(Image& panel, const std::string& name, float degrees) {
-    auto& place = AddElement(panel, name + " place").PlaceAt(at::topLeft, {70, -10});
+    auto& place = AddElement(panel, name + " place").PlaceAt(at::topLeft, {70, 4});
     auto& button = AddRoundButton(place, name, "interface/arrow", 96);
     button.Host().FindChild("icon")->LocalRotation(Rotation::Of({0, 0, degrees}));
     return button;
@@ -76,9 +77,12 @@ static void BuildAdoptedDogsList(SceneObject& root) {
     title.Fill(80, 26, 80, 4).Host().Parent()->Need<Area>().PlaceAt(at::top, {0, 6}, {520, 112});
     AddDrawerButton(panel, "collapse", -90).Wire(popup, &AdoptedDogsListPopup::Collapse);
     AddDrawerButton(panel, "expand", 90).Wire(popup, &AdoptedDogsListPopup::Expand);
-    AddCloseButton(panel).PlaceAt(at::topRight, {-70, -10}).Wire(popup, &AdoptedDogsListPopup::Cancel);
+    AddCloseButton(panel).PlaceAt(at::topRight, {-70, 4}).Wire(popup, &AdoptedDogsListPopup::Cancel);
 }
 
-void RegisterAdoptedDogsList() { The<Templates>().Register("popups/AdoptedDogsList", BuildAdoptedDogsList); }
+void RegisterAdoptedDogsList() {
+    The<Templates>().Register("popups/AdoptedDogsList", BuildAdoptedDogsList);
+    The<Scenes>().Register(8, "DogShowcase", BuildDogShowcase);
+}
 
 }    // namespace game

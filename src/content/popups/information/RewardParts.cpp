@@ -21,6 +21,16 @@ private:
     float largest;
 };
 
+// The second tap of the double tap that opens a popup is not meant to close it again.
+class DeafAtFirst : public Component {
+public:
+    void OnEnable() override {
+        constexpr double seconds = 0.35;
+        Host().Need<Group>().interactable = false;
+        CallLater(seconds, [this] { Host().Need<Group>().interactable = true; });
+    }
+};
+
 }    // namespace
 
 SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale) {
@@ -32,6 +42,8 @@ SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector
 Button& AddOverlay(Under parent, std::string name) {
     constexpr float beyond = -200;    // for it gives way under the finger
     auto& sheet = AddImage(parent, std::move(name), Colour().WithAlpha(0)).Fill(beyond, beyond, beyond, beyond);
+    sheet.Host().Add<Group>();
+    sheet.Host().Add<DeafAtFirst>();
     return sheet.Host().Add<Button>();
 }
 

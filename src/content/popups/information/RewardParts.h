@@ -14,7 +14,7 @@ inline constexpr std::string_view happinessArt = "home/happiness";
 // or smaller if they wouldn't fit.
 SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale);
 
-// An invisible button over all of the screen.
+// An invisible button over all of the screen. It ignores taps in the moment in which it appears.
 Button& AddOverlay(Under parent, std::string name);
 
 // Puts a price in coins on the right end of a button with a text. Returns the label of the price.

@@ -1,11 +1,12 @@
 #include "AdoptedDogsListPopup.h"
 
 #include "app/popups/PopUpManager.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/InputField.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
+#include "ui/popups/settings/NamePopups.h"
 
 namespace game {
 
@@ -69,6 +70,15 @@ void AdoptedDogsListPopup::UnSelectDogCard(DogController& dog) {
 void AdoptedDogsListPopup::OnChangeDogNameHandler(DogItem2D& card) {
     if (!canBeClosed) return;
     if (currentActiveDogItem.Get() != &card) card.Tap();
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<EnterDogNamePopup>(PopUpType::EnterDogName);
+    popup.dogItem2D = &card;
+    popup.Initialize();
+    popup.inputField->Text(DogsDataManagerService->GetCurrentDogName(card.ID));
+    renaming += popup.OnDogNameEntered.Subscribe(
+        [this](Ref<DogItem2D> renamed, const std::string& name) { OnDogNameEnteredHandler(*renamed, name); });
+    renaming += popup.OnInputCancel.Subscribe([this](Ref<DogItem2D>) { OnDogNameCanceledHandler(); });
+    PopUpManager::Instance()->Show(PopUpType::EnterDogName, false);    // hidden, the list would lose its cards
+    canBeClosed = false;
 }
 
 void AdoptedDogsListPopup::OnDogNameEnteredHandler(DogItem2D& card, const std::string& name) {
