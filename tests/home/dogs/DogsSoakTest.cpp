@@ -135,6 +135,23 @@ struct DogsSoak : YardWithDogs {
         Leave();
     }
 
+    // In so full a yard a product's front may be built up, and then it can't have its turn.
+    void MoveWhatIsWalledIn() {
+        for (auto& element : BuilderController::Elements(Builder().BuilderElementInGridSet())) {
+            if (!staying.contains(element.Get()) || played.contains(element->ElementInfo.SavegameRef->productId) ||
+                Circuits().GetCircuit(element.Get()))
+                continue;
+            auto& dog = *DrawOne(Dogs().currentDogs);
+            auto points = element->Host().Need<BuilderInteractionPoints>().GetInteractionPointsForDogSize(dog.dogSize);
+            if (dog.GetNearestPossibleInteractionPoint(points, false)) continue;
+            auto& solid = dynamic_cast<BuilderElement3D&>(*element);
+            if (auto room = Builder().GetRandomPlacementPossible(solid.PlacementGrid.Get(),
+                                                                 solid.ActualDimensionsWithRotation()))
+                MoveNear(solid, solid.PlacementGrid->GridToWorld(room->position, solid.ActualDimensionsWithRotation()));
+            Rebuild();
+        }
+    }
+
     // ---- What has to hold
 
     // A fault counts once it has lasted that long: the ground is rebuilt over some frames, and stepping out takes time.
@@ -229,7 +246,12 @@ TEST_F(DogsSoak, NoDogIsFrozenLostOrInsideAnObject) {
     // The short run takes long frames, as a slow device would.
     int framesPerCheck = minutes > 2 ? 30 : 5;
     double end = The<Clock>().Now() + minutes * 60;
+    double nextTidying = The<Clock>().Now() + 15 * 60;
     while (The<Clock>().Now() < end && !HasFailure()) {
+        if (The<Clock>().Now() > nextTidying) {
+            MoveWhatIsWalledIn();
+            nextTidying += 60;
+        }
         if (The<Random>().Range(0, 4) == 0) Act();
         game.process.RunFrames(framesPerCheck, 0.5 / framesPerCheck);
         Check();
