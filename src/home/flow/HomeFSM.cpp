@@ -46,7 +46,7 @@ void HomeFSM::AddStates() {
         &sendPendingEventState,
         &checkDailyRewardState,
         &updateRewardState,
-        &rateAppState,
+        &gridAreaUnlockState, &initialPacksCheckState, &rateAppState,
         &eventEnableCloudPopUpState,
         &showLevelRewardsTrailsState,
         &browsingState,

@@ -65,10 +65,9 @@ int HappinessManagerService::GetHappinessRequiredForNextLevel() const {
     return RequiredInLevel(savegameManager->HappinessLevel());
 }
 
+// Not by the total, which doesn't count the points that a new yard begins with.
 int HappinessManagerService::HappinessRemainingRequired() const {
-    int required = 0;
-    for (int level = 1; level <= savegameManager->HappinessLevel(); ++level) required += RequiredInLevel(level);
-    return required - savegameManager->TotalHappiness();
+    return GetHappinessRequiredForNextLevel() - savegameManager->HappinessInLevel();
 }
 
 bool HappinessManagerService::TierUpLevelWithGainedHappiness(int gain) const {

@@ -8,6 +8,7 @@
 #include "home/builder/loading/YardLoader.h"
 #include "home/builder/zones/GridZoneController.h"
 #include "home/builder/zones/YardTerrain.h"
+#include "home/flow/HomeFSM.h"
 #include "home/products/ProductsManager.h"
 #include "tests/app/WholeGame.h"
 #include "tests/content/yard/YardParts.h"
@@ -62,6 +63,9 @@ struct PlayedYard : testing::Test, YardParts {
         auto load = The<Scenes>().Load("HomeResort2D");
         while (!load->IsDone()) Frames(1);
         WaitForArrival();
+        auto& machine = InScene<HomeFSM>();
+        machine.AddFSMState(standingAside);
+        machine.ChangeState(&standingAside);
         auto& input = Input();
         heard = {};
         heard += input.OnItemSelected.Subscribe([this](BuilderElement& element) { Touched(element, true); });
@@ -194,6 +198,7 @@ struct PlayedYard : testing::Test, YardParts {
         SetMode(&BuilderInputController::InModifyState, false);
     }
 
+    FSM::FSMState standingAside;    // the home machine's, which leaves the builder to the test
     WholeGame game;
     GridCell home;
 

@@ -28,6 +28,10 @@ struct PlayedHome : PlayedScene, YardParts {
         The<Random>().Seed(1);
         Service<HomeTutorialManager>().SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
         Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(DogType::Labrador);
+        for (auto& offer : Progress().InitialPackStatusInfo()) {    // those that come only once are over
+            offer.hasBeenShowedBefore = true;
+            offer.hourStart = DateTime::Of(2024, 1, 1).ToText();
+        }
         Progress().MaxLevelWon() = 3;
         Progress().Save();
         Restart();

@@ -19,8 +19,10 @@ void BaseBundleState::ConfirmBundle(BasePopup& takenIn, const Bundle& bundle, st
     };
     listening = {};
     listening += takenIn.OnPopupClosed.Subscribe([this, &bundle, goOn] {
+        auto products = bundle.ProductReceivedList();    // a dog shows itself
+        std::erase_if(products, [](auto& product) { return product.productReceivedType == ProductReceivedType::Dog; });
         auto& popup = PopUpManager::Instance()->Show<RewardClaimedPopup>(PopUpType::RewardClaimedPopup, false);
-        popup.Initialize(bundle.ProductReceivedList());
+        popup.Initialize(products);
         listening += popup.OnPopupClosed.Subscribe(goOn);
     });
     takenIn.Close(nullptr);

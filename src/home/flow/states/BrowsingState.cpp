@@ -5,6 +5,7 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "engine/base/Clock.h"
+#include "engine/motion/Tween.h"
 #include "engine/rig/VirtualCamera.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
@@ -18,6 +19,7 @@
 #include "home/products/AreasManager.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
@@ -25,6 +27,7 @@
 #include "ui/home/hud/IEventButton.h"
 #include "ui/popups/dogs/AdoptedDogsListPopup.h"
 #include "ui/popups/information/RewardPopups.h"
+#include "ui/popups/offers/InitialPackUIController.h"
 
 #include <set>
 
@@ -44,7 +47,8 @@ void BrowsingState::Enter(const Parameters* parameters) {
     ListenToScreen();
     ListenToYard();
     ReorganizeRightButtons();
-    PostSound("PlayMusicHome");
+    ListenToShops();
+    PlayMusic();
 
     auto& cameras = *machine.virtualCameraSelector;
     if (!cameras.brain->ActiveVirtualCamera()) cameras.RestoreDefaultCamera();
@@ -54,6 +58,10 @@ void BrowsingState::Enter(const Parameters* parameters) {
 bool BrowsingState::Divert() {
     if (std::exchange(Session().HasToCheckConflicts, false)) {
         HomeFsm().ChangeToConflictStateFromBrowsing();
+        return true;
+    }
+    if (auto& areas = Service<AreasManager>(); areas.HasZoneToUnlock() && !areas.IsUnlocking) {
+        ChangeState(&HomeFsm().gridAreaUnlockState);
         return true;
     }
     return false;
@@ -79,6 +87,7 @@ void BrowsingState::ListenToYard() {
     listening += dogInput.OnTapPlacementGrid.Subscribe(this, &BrowsingState::OnTapPlacementGridHandler);
 
     auto& builderInput = *machine.builderInputController;
+    listening += builderInput.OnItemSelected.Subscribe(&machine, &HomeFSM::BuilderItemSelected);
     listening += builderInput.OnItemTapped.Subscribe([this](BuilderElement& item, bool) { OnItemTappedHandler(item); });
 }
 
@@ -92,6 +101,26 @@ void BrowsingState::ReorganizeRightButtons() const {
         if (auto place = Session().GetValueFromOrderButtonsSibling(type)) object.SiblingIndex(*place);
         else Session().AddOrderSiblingButton(type, object.SiblingIndex());
     }
+}
+
+void BrowsingState::ListenToShops() {
+    auto& machine = HomeFsm();
+    auto& hud = *machine.homeHUD;
+    listening += hud.OnOpenShop.Subscribe(&machine, &HomeFSM::OpenShop);
+    listening += hud.OnOpenAdoptDogList.Subscribe(&machine, &HomeFSM::OpenAdoptDogsList);
+    listening += hud.OnNeedMoreCoinsPanel.Subscribe(&machine, &HomeFSM::OpenNeedMoreCoinsPanel);
+    listening += hud.OnBuyPremiumCoins.Subscribe([&machine] {
+        if (GameConfig().gemsShopEnabled) machine.BuyPremiumCoins();
+    });
+    listening += InitialPackUIController::OnShowPackInfo.Subscribe(&machine, &HomeFSM::OpenInitialPackInfo);
+}
+
+// A new dog's fanfare is heard to its end.
+void BrowsingState::PlayMusic() {
+    constexpr double fanfareSeconds = 3;
+    auto play = [] { PostSound("PlayMusicHome"); };
+    if (fsm->GetPreviousState() != &HomeFsm().addDogsToYardState) play();
+    else DelayedCall(fanfareSeconds, DuringVisit(play)).Unscaled();
 }
 
 void BrowsingState::Exit(FSMState* nextState) {

@@ -21,6 +21,8 @@ private:
     bool Divert();    // whether another state has taken over; that may have led back here already
     void ListenToScreen();
     void ListenToYard();
+    void ListenToShops();
+    void PlayMusic();
     void ReorganizeRightButtons() const;
 
     void OnTapPlacementGridHandler(Vector3 point, bool doubleTap);

@@ -49,7 +49,7 @@ void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
     popup.InitializeBoosterManager(boosters);
     listening += popup.OnPlay.Subscribe(this, &BaseLevelInfoState::OnPlayLevel);
     listening += popup.OnSelectBoosterHandler.Subscribe(&boosters, &BoostersService::SwapSelectedBooster);
-    listening += popup.OnBuyBooster.Subscribe([this](BoosterType) { ChangeToBrowsingState(); });
+    listening += popup.OnBuyBooster.Subscribe(&HomeFsm(), &HomeFSM::ShowBoosterShopState);
     listening += popup.OnCancel.Subscribe([this] { ChangeToBrowsingState(); });
 }
 
@@ -135,7 +135,7 @@ void NoMoreLivesState::Enter(const Parameters* parameters) {
 
 void NoMoreLivesState::OnBuyLivesHandler() {
     auto& price = GameConfig().costBuyLives;
-    if (!Progress().HasEnoughResources(price)) return ChangeToPreviousState();
+    if (!Progress().HasEnoughResources(price)) return HomeFsm().BuyPremiumCoins();
     Progress().SubtractCost(price);
     Service<LivesManagerService>().AddLives(Progress().MaxLives(), false, false);    // which saves both
     Record(AnalyticEvents::SpendGems(price.hardCoins, "ENERGY"));

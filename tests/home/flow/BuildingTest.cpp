@@ -1,0 +1,327 @@
+#include "app/events/GameEvents.h"
+#include "engine/ui/InputField.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/products/AreasManager.h"
+#include "tests/home/flow/BuildingHome.h"
+
+namespace game {
+namespace {
+
+struct Furnishing : BuildingHome {
+    static constexpr int tunnel = 29;    // 4 x 2
+
+    void Arrive() {
+        GoHome();
+        corner = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(), {14, 10}).at(0);
+        owned = Progress().ProductList().size();
+    }
+    GridCell At(int x, int y) const { return {corner.x + x, corner.y + y}; }
+    ProductBrought& Record(std::size_t index = 0) const { return *Progress().ProductList().at(owned + index); }
+    BuilderElement& Element(std::size_t index = 0) const { return *Ref(Builder().GetBuilderElement(Record(index))); }
+    static BuilderElement& Preview() { return *Home().builderInputController->CurrentObjectToBePurchased; }
+
+    void UntilMenuRests() { Wait(1.2); }
+    void Offer(int productId, GridCell cell) {
+        Home().AddNewProduct(Product(productId), GridPosition{cell});
+        UntilMenuRests();
+    }
+    void Buy(int productId, GridCell cell) {
+        Offer(productId, cell);
+        Tap("accept");
+        UntilIdle();
+    }
+
+    void Finger(TouchPhase phase, Vector3 point) {
+        The<Touches>().Feed(Touches::mouse, phase, OnScreen(point));
+        game->process.RunFrames(1);
+    }
+    void Hold(BuilderElement& element) {    // and lets go when the camera has come
+        Finger(TouchPhase::Began, element.Host().Position());
+        UntilAt<BuilderModeState>();
+        Finger(TouchPhase::Ended, element.Host().Position());
+        UntilMenuRests();
+    }
+    void Drag(BuilderElement& element, GridCell anchor) {
+        auto goal = Grid().GridToWorld(anchor, element.ActualDimensionsWithRotation());
+        Finger(TouchPhase::Began, element.Host().Position());
+        Finger(TouchPhase::Moved, goal);
+        Finger(TouchPhase::Moved, goal);
+        Finger(TouchPhase::Ended, goal);
+        Wait(0.5);
+    }
+    void Sell(BuilderElement& element) {
+        LookAt(element.Host().Position());
+        Dogs().PauseAllDogs(true);    // none is playing with it
+        Wait(0.2);
+        Hold(element);
+        Tap("sell");
+        UntilOpen(PopUpType::SellBuilderElementConfirm);
+        Picture("sell");
+        Tap("sell");
+        UntilIdle();
+    }
+    void SeeZoneOpen() {
+        UntilOpen(PopUpType::NewZoneUnlocked);
+        Picture("zone-rewards");
+        Tap("continue");
+        UntilIdle();
+    }
+
+    GridCell corner;
+    std::size_t owned = 0;    // from the start
+};
+
+TEST_F(Furnishing, AProductIsPaidWhenAcceptedBringsItsHappinessWithTheScreenAndGivesHalfBack) {
+    Arrive();
+    int happiness = Progress().HappinessInLevel();
+    ChooseDogHouse();
+    UntilAt<BuilderBuyState>();
+    UntilMenuRests();
+    Picture("placing");
+    EXPECT_EQ(Progress().Coins(), 500);
+    EXPECT_TRUE(Pet().IsHidden());
+    EXPECT_FALSE(Home().homeUIController->HomeIsShown());
+
+    Tap("accept");
+    Tap("accept");
+    EXPECT_EQ(Progress().Coins(), 400);
+    Until([&] { return Progress().HappinessInLevel() != happiness; });
+    EXPECT_TRUE(Home().homeUIController->HomeIsShown());
+    UntilAt<BrowsingState>();
+    Until([&] { return Element().IsBusyWithDog(); });
+    Picture("new-home");
+    EXPECT_EQ(Progress().HappinessInLevel(), happiness + 60);
+
+    auto cell = Record().gridPosition;
+    EXPECT_FALSE(Grid().IsValidPos(cell, {1, 1}));
+    Sell(Element());
+    EXPECT_EQ(Progress().Coins(), 450);
+    EXPECT_EQ(Progress().HappinessInLevel(), happiness);
+    EXPECT_EQ(Progress().ProductList().size(), owned);
+    EXPECT_TRUE(Grid().IsValidPos(cell, {2, 2}));
+    ExpectWorkingYard();
+}
+
+TEST_F(Furnishing, WhatWasPlacedMovedAndTurnedStandsThereAfterARestart) {
+    Progress().Coins() = 100'000;
+    Arrive();
+    Offer(tunnel, At(3, 3));
+    Drag(Preview(), At(4, 4));
+    Tap("turn new");
+    Tap("accept");    // in the middle of the turn
+    UntilIdle();
+    EXPECT_EQ(Record().gridPosition, At(4, 4));
+    EXPECT_EQ(Record().rotationAngle, 90);
+    Buy(dogHouse, At(3, 5));    // which is taken
+    EXPECT_EQ(Record(1).gridPosition, At(2, 5));
+
+    Dogs().PauseAllDogs(true);
+    Wait(0.2);
+    Hold(Element(1));
+    Drag(Element(1), At(1, 6));
+    Picture("editing");
+    TapAt(Element(0).Host().Position());
+    UntilMenuRests();
+    Tap("turn");
+    Tap("done");
+    ExpectWorkingYard();
+
+    Restart();
+    GoHome();
+    EXPECT_EQ(Element(0).GridPosition, At(4, 4));
+    EXPECT_EQ(Element(0).RotationAngle, 180);
+    EXPECT_EQ(Element(1).GridPosition, At(1, 6));
+}
+
+TEST_F(Furnishing, ACancelledPurchaseAndOneWithoutRoomLeaveNoTrace) {
+    Arrive();
+    auto before = CopyOfProgress();
+    auto placed = Builder().BuilderElementInGridSet().size();
+    Offer(dogHouse, At(3, 3));
+    Drag(Preview(), At(4, 4));
+    Tap("cancel");
+    ExpectWorkingYard();
+    EXPECT_TRUE(Grid().IsValidPos(At(3, 3), {3, 3}));
+
+    for (auto cell : Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid())) Grid().Occupy(cell, {1, 1});
+    Home().AddNewProduct(Product(dogHouse));
+    UntilOpen(PopUpType::ErrorPopup);
+    Picture("no-room");
+    Tap("close");
+    ExpectWorkingYard();
+
+    EXPECT_EQ(Builder().BuilderElementInGridSet().size(), placed);
+    EXPECT_EQ(Progress().Coins(), 500);
+    EXPECT_EQ(Progress().ProductList().size(), owned);
+    EXPECT_EQ(Progress().CurrentProductBoughtIndex(), before->currentProductBoughtIndex);
+    EXPECT_EQ(Progress().TotalHappiness(), before->totalHappiness);
+}
+
+TEST_F(Furnishing, ADeclinedSaleKeepsTheObjectAndAStoredOneKeepsItsRecord) {
+    Arrive();
+    int happiness = Progress().TotalHappiness();
+    Buy(dogHouse, At(3, 3));
+    Home().SellBuilderElement(Element());
+    UntilOpen(PopUpType::SellBuilderElementConfirm);
+    PressBack();
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), 400);
+
+    Home().KeepBuilderElement(Element());
+    ExpectWorkingYard();
+    EXPECT_FALSE(Record().isPlacedInYard);
+    EXPECT_FALSE(Builder().GetBuilderElement(Record()));
+    EXPECT_FALSE(Home().builderInputController->InModifyState);
+    EXPECT_EQ(Progress().TotalHappiness(), happiness);
+}
+
+TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
+    Arrive();
+    BeShortOfNextLevel(60);
+    int gems = Progress().PremiumCoins();
+    Offer(dogHouse, At(3, 3));
+    Tap("accept");
+    UntilAt<GetHappinessAndTierUpHappinessLevelState>();
+    EXPECT_EQ(Progress().HappinessLevel(), 2);
+    EXPECT_EQ(Progress().HappinessInLevel(), 0);
+    UntilOpen(PopUpType::TapToUnlockPopup);
+    Picture("zone-lock");
+    TapAt(Zone(AreaName::Training).LockerAnimators().front()->Host().Position() + Vector3{0, 1, 0});
+    Until([] { return Zone(AreaName::Training).IsUnlocked(); }, 1.8);    // sooner than by itself
+    Wait(0.3);
+    Picture("zone-open");
+    SeeZoneOpen();
+    EXPECT_EQ(Progress().Coins(), 400 + 200);
+    EXPECT_EQ(Progress().PremiumCoins(), gems + 5);
+    EXPECT_EQ(Progress().GetAreaLevelWhenUnlocked(AreaName::Training), 3);
+    EXPECT_EQ(Reported("unlock_zone", "zone_id"), Names{"2"});
+
+    Sell(Element());
+    EXPECT_EQ(Progress().HappinessLevel(), 1);
+    Buy(dogHouse, At(3, 3));
+    ExpectWorkingYard();
+    EXPECT_EQ(Progress().HappinessLevel(), 2);
+    EXPECT_EQ(Progress().PremiumCoins(), gems + 5);
+
+    Restart();
+    GoHome();
+    EXPECT_TRUE(Zone(AreaName::Training).IsUnlocked());
+}
+
+TEST_F(Furnishing, ZonesThatAreDueAtTheArrivalOpenOneAtATime) {
+    Service<HappinessManagerService>().AddHappiness(2300);    // level 3
+    SetOut();
+    int windMillSounds = 0;
+    auto heard = The<UnlockWindMillSoundEvent>().OnFire.Subscribe([&] { ++windMillSounds; });
+    UntilOpen(PopUpType::NewZoneUnlocked);
+    EXPECT_TRUE(Zone(AreaName::Training).IsUnlocked());
+    EXPECT_FALSE(Zone(AreaName::WindMill).IsUnlocked());
+    EXPECT_EQ(windMillSounds, 0);
+    Tap("continue");
+    Until([] { return Zone(AreaName::WindMill).IsUnlocked(); });
+    SeeZoneOpen();
+    EXPECT_EQ(windMillSounds, 1);
+    EXPECT_FALSE(Zone(AreaName::Stage).IsUnlocked());
+    ExpectWorkingYard();
+}
+
+// ---- New dogs
+
+struct Adopting : Furnishing {
+    static constexpr int price = 250, happiness = 120;    // of a beagle
+};
+
+TEST_F(Adopting, TheDogComesUnderItsNameWhetherItsArrivalIsWatchedOrSkipped) {
+    Arrive();
+    int before = Progress().TotalHappiness();
+    for (bool skips : {false, true}) {
+        ChooseBreed(DogType::Beagle);
+        InScene<DogDataWindowPopup>().inputField->Text("Biscuit");
+        TapAdopt();
+        ASSERT_TRUE(IsAt<AddDogToYardState>());
+        Wait(1.2);
+        Picture("arrival");
+        if (skips) {
+            Tap("skip");
+            EXPECT_TRUE(IsAt<BrowsingState>());
+        }
+        ExpectWorkingYard();
+        EXPECT_EQ(Pet(1).AdoptedDog->dogName, "Biscuit");
+        EXPECT_EQ(Progress().Coins(), 500 - price);
+        EXPECT_EQ(Progress().TotalHappiness(), before += happiness);
+
+        Restart();
+        ASSERT_EQ(Progress().AdoptedDogsList().size(), 2u);
+        if (skips) break;
+        Progress().AdoptedDogsList().pop_back();
+        Progress().Coins() = 500;
+        GoHome();
+    }
+}
+
+TEST_F(Adopting, ADogThatReachesALevelOpensItsZone) {
+    Arrive();
+    BeShortOfNextLevel(happiness);
+    ChooseBreed(DogType::Beagle);
+    TapAdopt();
+    ASSERT_TRUE(IsAt<GetHappinessAndTierUpHappinessLevelState>());
+    Wait(1);
+    Tap("skip");
+    ASSERT_TRUE(IsAt<GridAreaUnlockState>());
+    SeeZoneOpen();
+    ExpectWorkingYard();
+    EXPECT_EQ(Progress().HappinessInLevel(), 0);
+    EXPECT_EQ(Reported("unlock_zone", "zone_id"), Names{"2"});
+}
+
+TEST_F(Adopting, TooFewCoinsLeadBackToTheSameWindowOrToALevel) {
+    Progress().Coins() = price - 1;
+    Arrive();
+    ChooseBreed(DogType::Beagle);
+    auto name = InScene<DogDataWindowPopup>().GetName();
+    TapAdopt();
+    UntilOpen(PopUpType::NeedMoreCoins);
+    Picture("too-few-coins");
+    PressBack();
+    UntilOpen(PopUpType::DogDataWindowPopup);
+    EXPECT_EQ(InScene<DogDataWindowPopup>().GetName(), name);
+
+    TapAdopt();
+    Answer(PopUpType::NeedMoreCoins, "play");
+    Answer(PopUpType::LevelInfo, "close");
+    ExpectWorkingYard();
+    EXPECT_EQ(Progress().Coins(), price - 1);
+
+    // Both popups were put away without their animations, and the shop has another way back.
+    ChooseBreed(DogType::Beagle);
+    PressBack();
+    UntilOpen(PopUpType::AdoptDogsPopup);
+    PressBack();
+    UntilIdle();
+    Progress().Coins() = 0;
+    ChooseDogHouse();
+    UntilOpen(PopUpType::NeedMoreCoins);
+    PressBack();
+    UntilOpen(PopUpType::ShopPopup);
+    PressBack();
+    ExpectWorkingYard();
+}
+
+TEST_F(Adopting, TheFirstDogIsShownForTenSeconds) {
+    Arrive();
+    int before = Progress().TotalHappiness(), finished = 0;
+    auto heard = AddFirstDogToYardState::OnFinishAdoptDog.Subscribe([&] { ++finished; });
+    Session().LastAdoptedDog = Service<DogsDataManagerService>().AdoptDogWithoutCost(DogType::Beagle, "Toby");
+    Home().AddLastNewDogInFirstTutorial();
+    Wait(9.9);
+    EXPECT_TRUE(IsAt<AddFirstDogToYardState>());
+    EXPECT_NEAR(Camera::Main()->size, 4, 0.1);
+    Wait(0.2);
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(Progress().TotalHappiness(), before + happiness);
+    ExpectWorkingYard();
+}
+
+}    // namespace
+}    // namespace game

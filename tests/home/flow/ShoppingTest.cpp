@@ -1,0 +1,117 @@
+#include "services/economy/BoostersService.h"
+#include "services/shop/InitialPacksService.h"
+#include "tests/home/flow/BuildingHome.h"
+#include "ui/popups/offers/InitialPackUIController.h"
+
+namespace game {
+namespace {
+
+struct Shopping : BuildingHome {
+    static constexpr auto niceToMeetYou = PopUpType::ShowInitialNiceToMeetYouPack,    // from level 4, with a dog
+        welcome = PopUpType::ShowInitialWelcomePack;                                  // from level 10
+
+    Shopping() {    // who has seen no offer yet
+        Progress().InitialPackStatusInfo().clear();
+        Progress().Save();
+        Restart();
+    }
+
+    static InitialPackViewData& Pack(InitialPackType type) {
+        auto& packs = Service<InitialPacksService>().GetActiveInitialPacks();
+        return **std::ranges::find(packs, type, &InitialPackViewData::initialPackType);
+    }
+    static std::size_t Icons() { return The<Scenes>().FindAll<InitialPackView>().size(); }
+    void SeeRewards() {
+        UntilOpen(PopUpType::RewardClaimedPopup);
+        Picture("bundle");
+        Tap("continue");
+    }
+};
+
+TEST_F(Shopping, NewOffersOpenOneAfterTheOtherAndStayAsIcons) {
+    Progress().MaxLevelWon() = 10;
+    SetOut();
+    UntilOpen(niceToMeetYou);
+    EXPECT_NE(Service<InitialPacksService>().GetHourStartOfPack(Pack(InitialPackType::Welcome).id), "");
+    PressBack();
+    UntilOpen(welcome);
+    PressBack();
+    UntilIdle();
+    Picture("offer-icons");
+    EXPECT_EQ(Icons(), 2u);
+
+    Restart(Now(), "{}");    // without the calendar's offers
+    GoHome();
+    EXPECT_EQ(Icons(), 2u);
+    SetClock(Now() + TimeSpan::FromDays(2));    // the first has ended
+    Wait(1.1);
+    ASSERT_EQ(Icons(), 1u);
+    TapOn(InScene<InitialPackView>().Host());
+    Answer(welcome, "close");
+    ExpectWorkingYard();
+}
+
+TEST_F(Shopping, AnOfferThatEndsWhileItIsOpenLeadsBackToTheYard) {
+    Progress().MaxLevelWon() = 4;
+    SetOut();
+    UntilOpen(niceToMeetYou);
+    SetClock(Now() + TimeSpan::FromDays(2));
+    ExpectWorkingYard();
+    EXPECT_EQ(Icons(), 0u);
+    EXPECT_FALSE(Service<InitialPacksService>().IsPackShownInStore(Pack(InitialPackType::NiceToMeetYou).bundle->id));
+}
+
+TEST_F(Shopping, TheDogOfAnOfferComesOnceAndWithoutHappiness) {
+    Progress().MaxLevelWon() = 4;
+    int happiness = Progress().TotalHappiness();
+    SetOut();
+    Answer(niceToMeetYou, "take");
+    Tap("take");
+    SeeRewards();
+    UntilAt<AddDogToYardState>();
+    ExpectWorkingYard();
+    EXPECT_EQ(Dogs().currentDogs.size(), 2u);
+    EXPECT_EQ(Progress().AdoptedDogsList().size(), 2u);
+    EXPECT_EQ(Progress().TotalHappiness(), happiness);
+    EXPECT_EQ(Icons(), 0u);
+}
+
+TEST_F(Shopping, ABoosterIsBoughtForGemsAndTooFewOfThemOpenTheGemShop) {
+    Progress().PremiumCoins() = 9;
+    GoHome();
+    Progress().MaxLevelWon() = 7;    // from which there are boosters
+    auto& boosters = Service<BoostersService>();
+    auto buyBooster = [&] {
+        boosters.SetBoosterCharges(BoosterType::Mixed, 0);
+        Tap("play");
+        Answer(PopUpType::LevelInfo, "booster Mixed");
+        Answer(PopUpType::BoosterShop, "buy");
+    };
+    buyBooster();
+    UntilOpen(PopUpType::LevelInfo);
+    EXPECT_EQ(Progress().PremiumCoins(), 0);
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Mixed), 3);
+    Tap("close");
+    UntilIdle();
+
+    buyBooster();
+    UntilOpen(PopUpType::HardCoinsShopPopup);
+    PressBack();
+    ExpectWorkingYard();
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Mixed), 0);
+}
+
+TEST_F(Shopping, TheGemShopGivesABundleAndShowsIt) {
+    GoHome();
+    int gems = Progress().PremiumCoins();
+    Tap("gems");
+    UntilOpen(PopUpType::HardCoinsShopPopup);
+    Wait(0.5);
+    Tap("take");
+    SeeRewards();
+    ExpectWorkingYard();
+    EXPECT_GT(Progress().PremiumCoins(), gems);
+}
+
+}    // namespace
+}    // namespace game
