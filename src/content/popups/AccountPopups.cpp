@@ -4,7 +4,6 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Parts.h"
 #include "content/popups/Popups.h"
-#include "content/popups/settings/SettingsPopups.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
@@ -128,7 +127,6 @@ void RegisterAccountPopups() {
     templates.Register("popups/LogoutConfirmPopup", BuildLogout);
     templates.Register("popups/UpdateRequiredPopUp", BuildUpgradeGame);
     templates.Register("popups/parts/ConflictedData", BuildConflictedData);
-    RegisterSettingsPopups();
 }
 
 }    // namespace game

@@ -4,6 +4,7 @@
 #include "content/level/popups/LevelPopups.h"
 #include "content/popups/messages/MessagePopups.h"
 #include "content/popups/offers/OfferPopups.h"
+#include "content/popups/settings/SettingsPopups.h"
 #include "content/popups/shops/ShopPopups.h"
 #include "content/popups/yardshop/YardShop.h"
 #include "data/PopupConfiguration.h"
@@ -25,6 +26,7 @@ void RegisterPopups() {
     RegisterLevelPopups();
     RegisterMessagePopups();
     RegisterOfferPopups();
+    RegisterSettingsPopups();
     RegisterShopPopups();
     RegisterYardShop();
 }

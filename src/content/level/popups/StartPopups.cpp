@@ -117,7 +117,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
     popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::Play);
     popup.smallPrizeContainer = &AddPrizeBubble(panel, "few prizes", 2);
-    popup.bigPrizeContainer = &AddPrizeBubble(panel, "many prizes", 5);
+    popup.bigPrizeContainer = &AddPrizeBubble(panel, "many prizes", 4);
 }
 
 // The bags stand on steps that rise from left to right.

@@ -21,6 +21,8 @@ void UILivesController::StartRefreshCoroutine(LivesData data) {
 }
 
 Routine UILivesController::Refresh(LivesData data) {
+    auto languageChanges = The<Translations>().OnLanguageChanged.Subscribe(
+        [&] { labelText->text = LabelFor(data, Service<TimeManagerService>().Now()); });
     for (;; ++data.elapsedLiveRegenerationSeconds) {
         auto now = Service<TimeManagerService>().Now();
         // Nobody announces the end of unlimited lives. They leave the player with all of the ordinary ones.

@@ -30,6 +30,7 @@ struct RewardsAndDogsTest : PlayedHome {
         Vector2 size;
         if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
             The<Screen>().Resize(size);
+        if (auto* language = std::getenv("PICTURE_LANGUAGE")) The<Translations>().Language(language);
     }
 
     template<class T> static T& Preload(PopUpType type) { return PopUpManager::Instance()->PreloadPopUp<T>(type); }
@@ -75,7 +76,9 @@ TEST_F(RewardsAndDogsTest, TheCalendarOffersTodaysRewardOnce) {
     auto* calendar = Service<DailyRewardsManagerService>().GetCurrentDailyRewardCollection();
     for (auto [today, collected] : {std::pair{3, 3}, {9, 6}}) {
         auto& popup = PopUpManager::Instance()->Show<DailyRewardPopup>(PopUpType::DailyRewardPopup, false);
+        int heard = Heard("NewItem_Reward");
         popup.Init({calendar, today});
+        EXPECT_EQ(Heard("NewItem_Reward") - heard, 7);
         std::vector<const DailyRewardItem*> taken;
         auto taking = popup.OnCollect.Subscribe([&](auto& item) { taken.push_back(&item); });
         EXPECT_THAT(Said("day"), ElementsAre("Day 1", "Day 2", "Day 3", "Day 4", "Day 5", "Day 6", "Day 7"));

@@ -1,0 +1,53 @@
+#include "engine/base/Files.h"
+#include "engine/base/Process.h"
+#include "engine/base/Value.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+#include <set>
+
+namespace engine {
+namespace {
+
+// By file and term, as in "level.json: MovesKeyId".
+std::map<std::string, std::string> TextsOf(const std::string& language) {
+    std::map<std::string, std::string> texts;
+    for (auto& file : std::filesystem::directory_iterator(Process::Current().assetFolder / "texts" / language)) {
+        auto document = ReadJson(ReadFile(file.path()).value());
+        auto* terms = document.value.As<Dictionary>();
+        if (!terms) throw std::runtime_error(file.path().string() + ": " + document.problem);
+        for (auto& [term, text] : terms->entries)
+            texts[file.path().filename().string() + ": " + term] = *text.As<std::string>();
+    }
+    return texts;
+}
+
+std::multiset<std::string> PlacesIn(const std::string& text) {
+    std::multiset<std::string> places;
+    for (auto begin = text.find('{'); begin != std::string::npos; begin = text.find('{', begin + 1))
+        places.insert(text.substr(begin, text.find('}', begin) - begin + 1));
+    return places;
+}
+
+// A term that isn't translated yet is shown in English. It is listed here, and fails only with ALL_TEXTS set.
+TEST(TextsTest, EveryLanguageHasTheEnglishTermsWithTheirPlaces) {
+    Process process;
+    auto english = TextsOf("en");
+    for (std::string language : {"es", "fr", "de", "it", "pt"}) {
+        auto texts = TextsOf(language);
+        for (auto& [term, text] : texts) {
+            if (!english.contains(term)) ADD_FAILURE() << "English lacks " << language << "/" << term;
+            else EXPECT_EQ(PlacesIn(text), PlacesIn(english[term])) << language << "/" << term;
+        }
+        std::string missing;
+        for (auto& [term, text] : english)
+            if (!texts.contains(term)) missing += "Missing: " + language + "/" + term + "\n";
+        if (std::getenv("ALL_TEXTS")) EXPECT_TRUE(missing.empty()) << missing;
+        else std::fputs(missing.c_str(), stdout);
+    }
+}
+
+}    // namespace
+}    // namespace engine
