@@ -30,7 +30,6 @@ struct RewardsAndDogsTest : PlayedHome {
         Vector2 size;
         if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
             The<Screen>().Resize(size);
-        if (auto* language = std::getenv("PICTURE_LANGUAGE")) The<Translations>().Language(language);
     }
 
     template<class T> static T& Preload(PopUpType type) { return PopUpManager::Instance()->PreloadPopUp<T>(type); }
