@@ -259,6 +259,18 @@ TEST_F(EndlessLevelInfo, TheChestShowsItsPrizesUntilTwoSecondsAfterTheLastTap) {
     Look("endless-prizes");
 }
 
+TEST_F(EndlessLevelInfo, TheBackKeyComesTooLateAfterPlay) {
+    auto& popup = OpenInfo();
+    Names told;
+    auto played = popup.OnPlay.Subscribe([&] { told.push_back("play"); });
+    auto cancelled = popup.OnCancel.Subscribe([&] { told.push_back("cancel"); });
+    Tap("play");
+    Wait(0.05);
+    PressBack();
+    Wait(0.3);
+    EXPECT_THAT(told, ElementsAre("play"));
+}
+
 TEST_F(EndlessLevelInfo, BarAndChestAreThereOnlyWhileARewardIsLeft) {
     auto track = std::exchange(Track(), {});
     OpenInfo();
