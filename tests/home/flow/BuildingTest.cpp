@@ -4,6 +4,7 @@
 #include "home/dogs/machine/DogFSM.h"
 #include "home/products/AreasManager.h"
 #include "tests/home/flow/BuildingHome.h"
+#include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
 namespace {
@@ -103,6 +104,22 @@ TEST_F(Furnishing, AProductIsPaidWhenAcceptedBringsItsHappinessWithTheScreenAndG
     ExpectWorkingYard();
 }
 
+TEST_F(Furnishing, OnlyWhatServesAnAchievementFliesToItsButton) {
+    Arrive();
+    auto& visibility = The<SetAchievementsButtonVisibilityEvent>();
+    visibility.showButton = true;
+    visibility.Fire();
+    for (bool flies : {true, false}) {    // one dog house is asked for
+        Offer(dogHouse, At(3, 3));
+        Tap("accept");
+        Until([] { return Home().homeUIController->HomeIsShown(); });
+        Wait(0.2);
+        if (flies) Picture("achievement-trail");
+        EXPECT_EQ(IsAt<BuilderBuyState>(), flies);
+        UntilIdle();
+    }
+}
+
 TEST_F(Furnishing, WhatWasPlacedMovedAndTurnedStandsThereAfterARestart) {
     Progress().Coins() = 100'000;
     Arrive();
@@ -148,6 +165,7 @@ TEST_F(Furnishing, ACancelledPurchaseAndOneWithoutRoomLeaveNoTrace) {
     Home().AddNewProduct(Product(dogHouse));
     UntilOpen(PopUpType::ErrorPopup);
     Picture("no-room");
+    EXPECT_TRUE(InScene<ErrorPopup>().message->text.starts_with("There is no room"));
     Tap("close");
     ExpectWorkingYard();
 

@@ -176,6 +176,7 @@ void BuilderBuyState::AddHappiness() {
 // The product's picture flies to the achievements, one of which it serves.
 void BuilderBuyState::ShowTrails() {
     auto& button = *HomeFsm().homeUIController->uIAchievementsController->achievementsButtonView;
+    if (!button.button->IsActive()) return ChangeToBrowsingState();
     auto& selector = *HomeFsm().generatorTrailsSelector;
     auto& trails =
         *selector.GetTrailElementDataByTrailElementType(TrailElementType::Achievements).GeneratorTrailsGenerator;
