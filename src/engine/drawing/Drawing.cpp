@@ -34,6 +34,8 @@ void Drawing::ShowAnew() {
     if (output) output->Forget();
 }
 
+bool Drawing::IsDozing() const { return output && output->IsDozing(); }
+
 void Drawing::Wake() {
     if (output) output->Wake();
 }

@@ -53,11 +53,10 @@ void WindowOutput::Forget() {
 }
 
 void WindowOutput::Show(const DrawFrame& draw) {
-    constexpr std::uint64_t framesToDoze = 20;
-    if (++equalFrames > framesToDoze && equalFrames % 3 != 0) return;
+    ++equalFrames;
     bool isHidden = SDL_GetWindowFlags(&window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
     Box whole = isHidden ? Box() : Whole();
-    if (whole.IsEmpty()) return Forget();
+    if (whole.IsEmpty()) return shown.Begin({});
 
     Vector2 size(static_cast<float>(whole.right), static_cast<float>(whole.bottom));
     next.Begin(whole);

@@ -12,7 +12,7 @@ namespace engine {
 
 // Brings frames into a window, through its graphics card or in software. Each is recorded first and compared with the
 // last: an equal one is neither drawn nor sent, and in software only the areas that differ are. While nothing
-// changes and nobody touches it, the window dozes: it looks at every third frame only.
+// changes and nobody touches it, the window dozes: frames may then come seldom.
 class WindowOutput {
 public:
     using DrawFrame = std::function<void(Surface& surface, Vector2 size)>;
@@ -23,6 +23,7 @@ public:
     WindowOutput& operator=(const WindowOutput&) = delete;
 
     void Show(const DrawFrame& draw);    // which isn't called while the window is hidden
+    bool IsDozing() const { return equalFrames > 20; }
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 

@@ -17,7 +17,8 @@
 namespace engine {
 
 static constexpr double frameLength = 1 / 60.0;
-static constexpr double longestFrame = 0.1;    // after a pause the game goes on, it doesn't leap
+static constexpr double longestFrame = 0.1;      // after a pause the game goes on, it doesn't leap
+static constexpr int dozingMilliseconds = 80;    // between frames while nothing moves; a touch ends the wait
 
 static constexpr std::string_view usage = R"(Usage: happyyard [options]
   --size WIDTHxHEIGHT   of the window (1280x720)
@@ -122,6 +123,7 @@ void RunInWindow(SDL_Window& window, int frames) {
     auto& running = The<Running>();
     Uint64 before = SDL_GetPerformanceCounter();
     for (int frame = 1; !running.quits && (frames == 0 || frame <= frames); ++frame) {
+        if (The<Drawing>().IsDozing()) SDL_WaitEventTimeout(nullptr, dozingMilliseconds);
         for (SDL_Event event; SDL_PollEvent(&event);) {
             Take(event);
             input.Feed(event);

@@ -89,17 +89,16 @@ TEST_F(WindowTest, OnlyWhatHasChangedIsSentAndAHiddenWindowDrawsNothing) {
     show();
     EXPECT_EQ(Shown(80, 50) & 0xffffff, 0x0000ffu);
 
-    for (int i = 0; i < 90; ++i) show();
-    EXPECT_LT(frames, 60) << "it dozes";
-    left = 50;
-    for (int i = 0; i < 3; ++i) show();
-    EXPECT_EQ(Shown(52, 12) & 0xffffff, 0xff0000u);
-    for (int i = 0; i < 90; ++i) show();
-    for (left = 60; left < 90; left += 10) {
-        if (left == 60) output->Wake();
+    for (bool isTouched : {false, true}) {
+        EXPECT_FALSE(output->IsDozing());
+        for (int i = 0; i < 30; ++i) show();
+        EXPECT_TRUE(output->IsDozing());
+        if (isTouched) output->Wake();
+        else left = 50;
         show();
-        EXPECT_EQ(Shown(left + 2, 12) & 0xffffff, 0xff0000u);
+        EXPECT_EQ(Shown(52, 12) & 0xffffff, 0xff0000u);
     }
+    EXPECT_FALSE(output->IsDozing());
 }
 
 TEST_F(WindowTest, WhateverChangesTheWindowShowsTheWholeFrame) {
