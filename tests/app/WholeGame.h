@@ -27,6 +27,7 @@ struct WholeGame {
         : process(folder.empty() ? folder : folder / device) {
         if (!folder.empty()) The<platform::BackendFiles>().database = folder / "backend.db";
         The<Clock>().LocalNow(now);
+        The<Random>().Seed(static_cast<std::uint32_t>(now.ticks / TimeSpan::ticksPerSecond) + device.front());
         PrepareContent();
     }
 
