@@ -48,13 +48,14 @@ void HomeFSM::AddStates() {
         &updateRewardState,
         &gridAreaUnlockState,
         &initialPacksCheckState,
+        &achievementsCheckState,
         &rateAppState,
         &eventEnableCloudPopUpState,
         &showLevelRewardsTrailsState,
         &browsingState,
     };
     std::initializer_list<FSMState*> others{
-        &showRewardsTrailsState,
+        &showRewardsTrailsState, &showAchievementsPopupState,
         &shopState, &needMoreCoinsState, &boosterShopState, &hardCoinsShopState, &showInitialPackState,
         &adoptDogState, &addDogsToYardState, &adoptFirstDogToYardState, &addNewDogInBackgroundWithActionAtTheEndState,
         &builderBuyState, &builderState, &getHappinessAndTierUpHappinessLevelState,
@@ -151,6 +152,11 @@ void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController
 void HomeFSM::ShowExitGamePanel() {
     if (currentState == &quittingHomeState) return;
     PopUpManager::Instance()->Show<BasePopup>(PopUpType::QuitGameConfirmationPopup, false).Initialize();
+}
+
+void HomeFSM::ShowAchievements(bool showInfoPopupAtStart) {
+    ChangeState(&showAchievementsPopupState,
+                Parameters{{ShowAchievementsPopupState::Params::ShowInfoPopup, showInfoPopupAtStart}});
 }
 
 void HomeFSM::ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState) {

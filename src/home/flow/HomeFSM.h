@@ -9,6 +9,7 @@
 #include "home/flow/shopping/GemStates.h"
 #include "home/flow/shopping/OfferStates.h"
 #include "home/flow/shopping/ShopState.h"
+#include "home/flow/states/AchievementStates.h"
 #include "home/flow/states/ArrivalStates.h"
 #include "home/flow/states/BrowsingState.h"
 #include "home/flow/states/CheckStates.h"
@@ -80,6 +81,7 @@ public:
     void ShowHomeUI(bool cinematicBlackStripes) const;
     void ShowHappinessBar() const;
     void ShowExitGamePanel();
+    void ShowAchievements(bool showInfoPopupAtStart);
     void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes
 
     // ---- The account
@@ -113,11 +115,13 @@ public:
     SendPendingEventState sendPendingEventState;
     CheckDailyRewardState checkDailyRewardState;
     UpdateGameRewardState updateRewardState;
+    AchievementsCheckState achievementsCheckState;
     RateAppState rateAppState;
     EventEnableCloudPopUp eventEnableCloudPopUpState;
     ShowLevelRewardsTrailsState showLevelRewardsTrailsState;
     BrowsingState browsingState;
     ShowRewardsTrailsState showRewardsTrailsState;
+    ShowAchievementsPopupState showAchievementsPopupState;
 
     ShopState shopState;
     NeedMoreCoinsState needMoreCoinsState;

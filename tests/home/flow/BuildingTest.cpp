@@ -1,9 +1,13 @@
 #include "app/events/GameEvents.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/products/AreasManager.h"
+#include "services/rewards/AchievementsManagerService.h"
 #include "tests/home/flow/BuildingHome.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
@@ -106,9 +110,6 @@ TEST_F(Furnishing, AProductIsPaidWhenAcceptedBringsItsHappinessWithTheScreenAndG
 
 TEST_F(Furnishing, OnlyWhatServesAnAchievementFliesToItsButton) {
     Arrive();
-    auto& visibility = The<SetAchievementsButtonVisibilityEvent>();
-    visibility.showButton = true;
-    visibility.Fire();
     for (bool flies : {true, false}) {    // one dog house is asked for
         Offer(dogHouse, At(3, 3));
         Tap("accept");
@@ -118,6 +119,76 @@ TEST_F(Furnishing, OnlyWhatServesAnAchievementFliesToItsButton) {
         EXPECT_EQ(IsAt<BuilderBuyState>(), flies);
         UntilIdle();
     }
+}
+
+TEST_F(Furnishing, AnAchievementIsCompletedByAPurchaseAndClaimedOnce) {
+    constexpr int bouncyBall = 3;    // the first asks for it, a dog house and a labrador
+    auto button = [] { return Home().homeUIController->uIAchievementsController->achievementsButtonView; };
+    Arrive();
+    Buy(dogHouse, At(3, 3));
+    EXPECT_FALSE(button()->btnAlert->IsActive());
+    Buy(bouncyBall, At(7, 3));
+    EXPECT_TRUE(button()->btnAlert->IsActive());
+    Picture("achievement-due");
+
+    int coins = Progress().Coins();
+    Tap("achievements");
+    Answer(PopUpType::SetupSchematics, "claim");
+    Wait(0.5);
+    Picture("achievement-claimed");
+    PressBack();
+    ExpectWorkingYard();
+    EXPECT_EQ(Progress().Coins(), coins + 100);
+    EXPECT_EQ(Home().homeUIController->normalCoinsController->numberText->text, std::to_string(coins + 100));
+    EXPECT_FALSE(button()->btnAlert->IsActive());
+
+    Tap("achievements");
+    UntilOpen(PopUpType::SetupSchematics);
+    EXPECT_ANY_THROW(Tap("claim"));
+    Tap("close");
+    UntilIdle();
+}
+
+TEST_F(Furnishing, TheAchievementsHaveTheirButtonFromTheirFirstLevelUntilAllAreCollected) {
+    auto isShown = [] {
+        return Home().homeUIController->uIAchievementsController->achievementsButtonView->button->IsActive();
+    };
+    Progress().MaxLevelWon() = 2;
+    GoHome();
+    EXPECT_FALSE(isShown());
+
+    Progress().MaxLevelWon() = 3;
+    ComeBack();
+    UntilIdle();
+    EXPECT_TRUE(isShown());
+
+    Tap("achievements");
+    UntilOpen(PopUpType::SetupSchematics);
+    auto& achievements = Service<AchievementsManagerService>();
+    for (auto& achievement : achievements.SetupSchematicsList()) achievements.CollectSetupSchematics(achievement);
+    PressBack();
+    UntilIdle();
+    EXPECT_FALSE(isShown());
+}
+
+TEST_F(Furnishing, AGameThatIsKilledOnTheWayLosesNeitherHappinessNorTheRewardsOfAZone) {
+    Arrive();
+    BeShortOfNextLevel(50);
+    int gems = Progress().PremiumCoins();
+    Offer(dogHouse, At(3, 3));
+    Tap("accept");
+    ASSERT_EQ(Progress().HappinessLevel(), 1);
+
+    Restart();
+    SetOut();
+    Until([] { return Service<AreasManager>().IsAreaUnlocked(AreaName::Training); });
+    ASSERT_NE(Popup(), PopUpType::NewZoneUnlocked);
+
+    Restart();
+    GoHome();
+    EXPECT_EQ(Progress().HappinessLevel(), 2);
+    EXPECT_EQ(Progress().HappinessInLevel(), 10);
+    EXPECT_EQ(Progress().PremiumCoins(), gems + 5);
 }
 
 TEST_F(Furnishing, WhatWasPlacedMovedAndTurnedStandsThereAfterARestart) {
@@ -225,6 +296,7 @@ TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
     Restart();
     GoHome();
     EXPECT_TRUE(Zone(AreaName::Training).IsUnlocked());
+    EXPECT_EQ(Progress().HappinessInLevel(), 0);
 }
 
 TEST_F(Furnishing, ZonesThatAreDueAtTheArrivalOpenOneAtATime) {

@@ -1,6 +1,7 @@
 #include "services/economy/BoostersService.h"
 #include "services/shop/InitialPacksService.h"
 #include "tests/home/flow/BuildingHome.h"
+#include "ui/popups/gemshop/HardCoinsShopPopup.h"
 #include "ui/popups/offers/InitialPackUIController.h"
 
 namespace game {
@@ -73,6 +74,24 @@ TEST_F(Shopping, TheDogOfAnOfferComesOnceAndWithoutHappiness) {
     EXPECT_EQ(Dogs().currentDogs.size(), 2u);
     EXPECT_EQ(Progress().AdoptedDogsList().size(), 2u);
     EXPECT_EQ(Progress().TotalHappiness(), happiness);
+    EXPECT_EQ(Icons(), 0u);
+}
+
+TEST_F(Shopping, AnOfferThatIsUsedUpInTheGemShopLosesItsIcon) {
+    Progress().MaxLevelWon() = 4;
+    SetOut();
+    Answer(niceToMeetYou, "close");
+    UntilIdle();
+    ASSERT_EQ(Icons(), 1u);
+
+    auto& bundle = *Pack(InitialPackType::NiceToMeetYou).bundle;
+    ASSERT_TRUE(GenericHardCoinShop::IsPackShownInStore(bundle));
+    Tap("gems");
+    UntilOpen(PopUpType::HardCoinsShopPopup);
+    InScene<HardCoinsShopPopup>().OnSomeItemBought.Raise(bundle);
+    SeeRewards();
+    ExpectWorkingYard();
+    EXPECT_EQ(Dogs().currentDogs.size(), 2u);
     EXPECT_EQ(Icons(), 0u);
 }
 

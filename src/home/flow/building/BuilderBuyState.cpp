@@ -3,6 +3,7 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Translations.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
@@ -23,6 +24,9 @@
 #include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
+
+// The number of the purchase that is paid for and saved, while its happiness is still to come.
+static constexpr std::string_view owedHappinessKey = "PurchaseAwaitingHappiness";
 
 void BuilderBuyState::Enter(const Parameters* parameters) {
     BaseBuilderState::Enter(parameters);
@@ -136,6 +140,7 @@ void BuilderBuyState::ConfirmBuilderElement() {
     element.Drop();
     PostSound("UiNewObject");
     hasToAddHappiness = true;
+    The<Preferences>().SetInt(owedHappinessKey, element.ElementInfo.SavegameRef->id);
     Follow(element, DuringVisit([this] { OnVirtualCameraCentered(); }));
 }
 
@@ -149,6 +154,7 @@ void BuilderBuyState::OnNewObjectStartDropAnim() {
     auto& product = *lastProductInfoBrought;
     if (!Service<HappinessManagerService>().TierUpLevelWithGainedHappiness(product.happinessGain)) return;
     hasToAddHappiness = false;
+    The<Preferences>().DeleteKey(owedHappinessKey);
     HomeFsm().AddNewProductAndTierUpHappiness(product, *lastBuilderElementBrought);
 }
 
@@ -169,8 +175,20 @@ void BuilderBuyState::ShowHappiness() {
 
 void BuilderBuyState::AddHappiness() {
     if (!std::exchange(hasToAddHappiness, false)) return;
+    The<Preferences>().DeleteKey(owedHappinessKey);
     Service<HappinessManagerService>().AddHappiness(lastProductInfoBrought->happinessGain,
                                                     lastBuilderElementBrought->ElementInfo.SavegameRef);
+}
+
+void BuilderBuyState::AddOwedHappiness() {
+    auto& preferences = The<Preferences>();
+    if (!preferences.HasKey(owedHappinessKey)) return;
+    auto& owned = Progress().ProductList();
+    auto purchase = std::ranges::find(owned, preferences.GetInt(owedHappinessKey), &ProductBrought::id);
+    preferences.DeleteKey(owedHappinessKey);
+    if (purchase == owned.end()) return;
+    if (auto* product = Service<ProductsManager>().GetProduct((*purchase)->productId))
+        Service<HappinessManagerService>().AddHappiness(product->happinessGain);
 }
 
 // The product's picture flies to the achievements, one of which it serves.

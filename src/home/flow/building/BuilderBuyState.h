@@ -20,6 +20,8 @@ public:
 
     void ConfirmBuilderElement();    // as the menu's button does
 
+    static void AddOwedHappiness();    // of a purchase during whose drop the game was ended
+
 private:
     // Placing
     void AddBuilderElement(const SceneObject& yardTemplate, std::optional<GridPosition> wanted);

@@ -120,19 +120,19 @@ void GridAreaUnlockState::OnUnlockComplete() {
                                                         false);
 }
 
+// The rewards are saved with the zone: once it is open, nothing would hand them out after a restart.
 void GridAreaUnlockState::UpdateUnlockedYardsData() const {
+    auto& areas = Service<AreasManager>();
     auto area = zoneToUnlock->areaName;
-    if (!Service<AreasManager>().IsAreaUnlocked(area)) Progress().UnlockedUnlockedAreaNameList().push_back(area);
+    if (!areas.IsAreaUnlocked(area)) Progress().UnlockedUnlockedAreaNameList().push_back(area);
     Progress().AreaLevelWhenUnlockedList().push_back({Progress().MaxLevelWon(), area});
-    Progress().Save();
+    areas.CollectAreaRewards(*areas.GetAreaByUnlockLevel(Progress().HappinessLevel()));
 }
 
 // ---- Its rewards, which are those of the present level
 
 void GridAreaUnlockState::OnRestoreDefaultCameraComplete() {
-    auto& areas = Service<AreasManager>();
-    auto& area = *areas.GetAreaByUnlockLevel(Progress().HappinessLevel());
-    areas.CollectAreaRewards(area);
+    auto& area = *Service<AreasManager>().GetAreaByUnlockLevel(Progress().HappinessLevel());
     Session().AddPrizesToRewardsList(area.rewards);
 
     auto& popup = PopUpManager::Instance()->Show<NewZoneUnlockedPopup>(PopUpType::NewZoneUnlocked, false);

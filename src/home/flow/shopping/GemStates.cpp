@@ -3,6 +3,7 @@
 #include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "data/Bundle.h"
 #include "data/FindEntry.h"
 #include "home/flow/HomeFSM.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
@@ -51,7 +52,9 @@ void HomeHardCoinsShopState::Enter(const Parameters* parameters) {
     BaseBundleState::Enter(parameters);
     listening += genericHardCoinShop.OnExitHandler.Subscribe([this] { ChangeToBrowsingState(); });
     listening += genericHardCoinShop.OnBundleGranted.Subscribe([this](const Bundle& bundle, auto dog) {
-        ConfirmBundle(*genericHardCoinShop.HardCoinsShopPopup(), bundle, std::move(dog), HomeFsm().browsingState);
+        FSMState* afterwards = &HomeFsm().browsingState;
+        if (bundle.isSpecialPackBundle) afterwards = &HomeFsm().initialPacksCheckState;    // its icon may have to go
+        ConfirmBundle(*genericHardCoinShop.HardCoinsShopPopup(), bundle, std::move(dog), *afterwards);
     });
     HomeFsm().HideHomeUI(false, false);
     genericHardCoinShop.Enter();

@@ -22,6 +22,7 @@ void GardenLoadingState::Enter(const Parameters* parameters) {
     Session().ResetLoadedInSplashVariables();
     Service<IFadeService>().Hide();
     HomeFsm().YardLoader().Load(true);
+    BuilderBuyState::AddOwedHappiness();
     Next();
 }
 

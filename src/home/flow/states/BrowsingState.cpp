@@ -74,6 +74,7 @@ void BrowsingState::ListenToScreen() {
     listening += hud.OnBuyMoreLives.Subscribe(&machine, &HomeFSM::NoMoreLives);
     listening += hud.OnSettings.Subscribe(&machine, &HomeFSM::Settings);
     listening += hud.OnHappinessBarTap.Subscribe(OnHappinessBarTapHandler);
+    listening += hud.OnShowAchievements.Subscribe([&machine] { machine.ShowAchievements(false); });
     listening += hud.OnSearchDog.Subscribe(this, &BrowsingState::SearchDogHandler);
 }
 
