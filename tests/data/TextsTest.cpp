@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <map>
 #include <set>
 
@@ -31,7 +30,7 @@ std::multiset<std::string> PlacesIn(const std::string& text) {
     return places;
 }
 
-// A term that isn't translated yet is shown in English. It is listed here, and fails only with ALL_TEXTS set.
+// The game would show a term that isn't translated in English, and nobody would notice.
 TEST(TextsTest, EveryLanguageHasTheEnglishTermsWithTheirPlaces) {
     Process process;
     auto english = TextsOf("en");
@@ -44,8 +43,7 @@ TEST(TextsTest, EveryLanguageHasTheEnglishTermsWithTheirPlaces) {
         std::string missing;
         for (auto& [term, text] : english)
             if (!texts.contains(term)) missing += "Missing: " + language + "/" + term + "\n";
-        if (std::getenv("ALL_TEXTS")) EXPECT_TRUE(missing.empty()) << missing;
-        else std::fputs(missing.c_str(), stdout);
+        EXPECT_TRUE(missing.empty()) << missing;
     }
 }
 

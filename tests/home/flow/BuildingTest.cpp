@@ -237,6 +237,8 @@ TEST_F(Furnishing, ACancelledPurchaseAndOneWithoutRoomLeaveNoTrace) {
     UntilOpen(PopUpType::ErrorPopup);
     Picture("no-room");
     EXPECT_TRUE(InScene<ErrorPopup>().message->text.starts_with("There is no room"));
+    EXPECT_TRUE(InScene<ErrorPopup>().noRoomPicture->IsActive());
+    EXPECT_FALSE(InScene<ErrorPopup>().noConnectionPicture->IsActive());
     Tap("close");
     ExpectWorkingYard();
 

@@ -59,6 +59,21 @@ TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedBeforeTheLevelLoads) {
     EXPECT_EQ(Machine().currentLevel->id, 8);
 }
 
+TEST_F(LevelEntry, TheBackKeyLeavesALevelsPopupUnlessATutorialRuns) {
+    Progress().MaxLevelWon() = 7;
+    GoHome();
+    Tap("play");
+    UntilOpen(PopUpType::LevelInfo);
+    Service<HomeTutorialManager>().IsTutorialActive = true;
+    PressBack();
+    Wait(0.5);
+    EXPECT_EQ(Popup(), PopUpType::LevelInfo);
+
+    Service<HomeTutorialManager>().IsTutorialActive = false;
+    PressBack();
+    UntilIdle();
+}
+
 TEST_F(LevelEntry, AStreakTakesItsPrizesAlong) {
     GoHome();
     Streak().forceActivation = true;

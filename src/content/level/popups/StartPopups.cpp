@@ -17,6 +17,9 @@
 namespace game {
 namespace {
 
+// Where the highest panels stand: on the widest screens as much is then left below the button as above the ribbon.
+constexpr Vector2 placeOfHighPanel{0, -4};
+
 // Makes a panel higher while a row on it has something to show.
 class RoomForRow : public Component {
 public:
@@ -76,6 +79,7 @@ static void BuildLevelInfo(SceneObject& root) {
     room.row = &extras.Host();
     room.without = size;
     room.with = size + Vector2{0, 124};
+    panel.OwnArea().AnchoredPosition(placeOfHighPanel);
 
     popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &LevelInfoPopup::Play);
@@ -113,6 +117,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
     room.row = &reward.Host();
     room.without = size;
     room.with = size + Vector2{0, 124};
+    panel.OwnArea().AnchoredPosition(placeOfHighPanel);
 
     popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::Play);
@@ -123,6 +128,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
 // The bags stand on steps that rise from left to right.
 static void BuildStreakInfo(SceneObject& root) {
     auto [popup, panel, content] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
+    panel.OwnArea().AnchoredPosition(placeOfHighPanel);
     AddRibbon(panel, Ribbon::Blue, "StreakTitleKeyId");
     auto& stairs = AddImage(panel, "stairs", "interface/panel-inner").PlaceAt(at::top, {0, -306}, {780, 460});
     for (int wins = 1; wins <= 5; ++wins) {

@@ -47,10 +47,23 @@ static void BuildBoosterShop(SceneObject& root) {
     popup.premiumCoinsController = &AddGemCounter(root);
 }
 
+// With a kennel that wobbles on top, for want of a better place.
+static SceneObject& AddPileOfCrates(Under view) {
+    auto& pile = AddElement(view, "pile").PlaceAt(at::centre, {150, 0}, {400, 240});
+    for (float x : {-128.0f, 128.0f, 0.0f})
+        AddImage(pile, "crate", "shop/crate").PlaceAt(at::centre, {x, -72}, {137, 80});
+    AddImage(pile, "crate", "shop/crate").PlaceAt(at::centre, {-70, -6}, {137, 80});
+    Sway(AddImage(pile, "kennel", "level/kennel").PlaceAt(at::centre, {76, 26}, {131, 140}).OwnArea(), 5, 2);
+    pile.Host().Active(false);
+    return pile.Host();
+}
+
 static void BuildErrorPopup(SceneObject& root) {
     auto [popup, panel, content] = AddPopup<ErrorPopup>(root, {.size = {860, 580}, .hasCloseButton = false});
     auto& view = AddView(panel, "rain", "sad");
-    Sway(AddImage(view, "plug", "shop/unplugged").PlaceAt(at::centre, {150, 0}).OwnArea(), 3, 2.6);
+    auto& plug = AddImage(view, "plug", "shop/unplugged").PlaceAt(at::centre, {150, 0});
+    popup.noConnectionPicture = &Sway(plug.OwnArea(), 3, 2.6).Host();
+    popup.noRoomPicture = &AddPileOfCrates(view);
     AddRibbon(panel, Ribbon::Blue, "ErrorPopupTitleKeyId");
     popup.message = &AddSentence(panel, "message").PlaceAt(at::top, {0, -420}, {720, 120});
     AddFootButton(panel, "close", "button-green", "ErrorPopupCloseKeyId", 0, 340).Wire(popup, &BasePopup::Close);

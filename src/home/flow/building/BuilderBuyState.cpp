@@ -77,7 +77,7 @@ void BuilderBuyState::AddBuilderElement(const SceneObject& yardTemplate, std::op
     if (!SetElement(element, wanted)) {
         auto& popup = PopUpManager::Instance()->Show<ErrorPopup>(PopUpType::ErrorPopup, false);
         popup.Initialize();
-        popup.SetTextErrorMsg(Translate("NoEnoughSpaceMessageKeyId"));
+        popup.SetTextErrorMsg(Translate("NoEnoughSpaceMessageKeyId"), ErrorPopup::Cause::NoRoom);
         return CancelBuyBuilderElement();
     }
     HomeFsm().contextualMenuBuyController->Show(element, *lastProductInfoBrought);

@@ -6,6 +6,7 @@
 #include "data/LevelInfoPopupData.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "ui/popups/levelinfo/StreakViews.h"
@@ -36,6 +37,10 @@ void BaseLevelInfoPopup::Play() {
 
 void BaseLevelInfoPopup::Cancel() {
     if (!uIManager->IsClosing() && LevelGame->id >= BlockLevelInfoCloseUntil) BasePopup::Cancel();
+}
+
+void BaseLevelInfoPopup::OnBackKey() {
+    if (!HomeTutorialManager->IsTutorialActive) Cancel();
 }
 
 void BaseLevelInfoPopup::OnDisable() {

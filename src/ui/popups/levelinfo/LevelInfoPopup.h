@@ -41,7 +41,7 @@ public:
     Ref<BoosterViewManager> boosterViewManager;
     Ref<WinConditionController> winConditionController;
 
-    void OnBackKey() override { Cancel(); }
+    void OnBackKey() override;
     void OnDisable() override;
 
 protected:

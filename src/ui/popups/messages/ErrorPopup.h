@@ -8,9 +8,16 @@ namespace game {
 // Says why something can't be had at present. Its opener listens to OnPopupClosed.
 class ErrorPopup : public BasePopup {
 public:
-    void SetTextErrorMsg(std::string text) { message->text = std::move(text); }    // after Initialize
+    enum class Cause { NoConnection, NoRoom };    // each has its picture
+
+    void SetTextErrorMsg(std::string text, Cause cause = Cause::NoConnection) {    // after Initialize
+        message->text = std::move(text);
+        noConnectionPicture->Active(cause == Cause::NoConnection);
+        noRoomPicture->Active(cause == Cause::NoRoom);
+    }
 
     Ref<Label> message;
+    Ref<SceneObject> noConnectionPicture, noRoomPicture;
 };
 
 }    // namespace game
