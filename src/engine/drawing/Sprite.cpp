@@ -6,6 +6,7 @@
 #include "engine/base/Process.h"
 #include "engine/drawing/DrawnSprite.h"
 #include "engine/drawing/Surface.h"
+#include "engine/scene/Scenes.h"
 
 #include <SDL_image.h>
 
@@ -17,7 +18,9 @@
 
 namespace engine {
 
-constexpr std::size_t mostPixels = 64'000'000;       // in all renderings: 256 MB
+constexpr std::size_t mostPixels = 64'000'000;    // in all renderings: 256 MB
+constexpr std::size_t amplePixels = 2'500'000;    // beyond these, what hasn't been drawn for a second goes
+constexpr std::uint64_t framesToKeepSpares = 60;
 constexpr std::size_t backgroundPixels = 500'000;    // so large a rendering goes when its screen has gone:
 constexpr std::uint64_t framesToKeepBackgrounds = 120;
 constexpr double secondsPerFrame = 0.004;    // for making sharp what has come to rest
@@ -245,11 +248,31 @@ const Sprite* Sprites::MakeTarget(Vector2 size) {
     return target.get();
 }
 
+namespace {
+
+// What a scene alone showed isn't drawn in the frames after it has gone.
+struct SceneChange {
+    static constexpr std::uint64_t framesToTell = 3;
+    std::optional<std::uint64_t> frame;
+    Connection watching = The<Scenes>().OnUnloaded.Subscribe([this](const Scene&) { frame = The<Clock>().Frame(); });
+};
+
+}    // namespace
+
 void Sprites::Tidy() {
+    if (auto& change = The<SceneChange>().frame;
+        change && The<Clock>().Frame() >= *change + SceneChange::framesToTell) {
+        for (auto& [name, artwork] : artworks) artwork->Forget(*change + 1, true);
+        change.reset();
+    }
     secondsSpent = 0;
     std::size_t count = 0;
     for (auto& [name, artwork] : artworks) count += artwork->PixelCount();
-    for (auto& [name, artwork] : artworks) artwork->Forget(The<Clock>().Frame(), count > mostPixels);
+    auto frame = The<Clock>().Frame();
+    for (auto& [name, artwork] : artworks) {
+        artwork->Forget(frame, count > mostPixels);
+        if (count > amplePixels && frame > framesToKeepSpares) artwork->Forget(frame - framesToKeepSpares, true);
+    }
 }
 
 }    // namespace engine
