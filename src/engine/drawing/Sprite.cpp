@@ -113,6 +113,8 @@ public:
     // A size that is asked for in two frames running has come to rest and gets a rendering of its own. Until then one
     // of a similar size serves.
     const Pixels* Render(Vector2 wanted, float scale, bool exact) const override {
+        // A single colour shows at its own size, before it is rendered over a whole landscape.
+        if (renderings.empty() && wanted.x * wanted.y > 100 * size.x * size.y) Render(size, 1, true);
         if (plain) return plain.get();
         auto frame = The<Clock>().Frame();
         Look look{Whole(wanted.x), Whole(wanted.y), border.IsNone() ? 0 : scale};
