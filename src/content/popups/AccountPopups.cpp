@@ -2,7 +2,7 @@
 
 #include "app/widgets/Widgets.h"
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/popups/Popups.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"

@@ -1,6 +1,7 @@
 #include "Popups.h"
 
 #include "app/popups/PopUpManager.h"
+#include "content/home/events/EventScreens.h"
 #include "content/level/popups/LevelPopups.h"
 #include "content/popups/messages/MessagePopups.h"
 #include "content/popups/offers/OfferPopups.h"
@@ -29,6 +30,11 @@ void RegisterPopups() {
     RegisterSettingsPopups();
     RegisterShopPopups();
     RegisterYardShop();
+    RegisterJourneyTemplates();
+    RegisterMicroQuestTemplates();
+    RegisterPassTemplates();
+    RegisterRoadMapTemplates();
+    RegisterTournamentTemplates();
 }
 
 }    // namespace game

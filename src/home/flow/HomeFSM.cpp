@@ -42,16 +42,24 @@ void HomeFSM::AddStates() {
     // clang-format off
     statesQueue = {
         &gardenLoadingState,
+        &loadTournamentDataState,
+        &microQuestEventCheckState,
         &introGardenState,
         &sendPendingEventState,
         &checkDailyRewardState,
         &updateRewardState,
         &gridAreaUnlockState,
+        &levelQuestEventCheckState,
         &initialPacksCheckState,
         &achievementsCheckState,
+        &checkStatusOnlineModeLeaderboardCountdownState,
         &rateAppState,
         &eventEnableCloudPopUpState,
+        &checkButtonsState,
+        &updateQuantitiesElementMicroQuestState,
+        &redeemMicroQuestPrizesInBackgroundState,
         &showLevelRewardsTrailsState,
+        &homeTutorialState,
         &browsingState,
     };
     std::initializer_list<FSMState*> others{
@@ -59,6 +67,10 @@ void HomeFSM::AddStates() {
         &shopState, &needMoreCoinsState, &boosterShopState, &hardCoinsShopState, &showInitialPackState,
         &adoptDogState, &addDogsToYardState, &adoptFirstDogToYardState, &addNewDogInBackgroundWithActionAtTheEndState,
         &builderBuyState, &builderState, &getHappinessAndTierUpHappinessLevelState,
+        &showLevelQuestEventState, &waglyPassLiveOpCheckState, &showWaglyPassLiveOpState,
+        &roadMapCheckState, &showRoadMapState, &redeemMicroQuestPrizes, &showMicroQuestInfoRewardsState,
+        &showJoinTournamentPopupState, &showStartingDududodizuVivoPopupState, &showLeaderboardState,
+        &checkNewStateAfterLeaderboardState,
         &levelInfoState, &endlessModeLevelInfoState, &noMoreLivesState, &quittingHomeState,
         &homeSettingsState, &homeLoginSocialState, &logoutState, &homeConflictAndRestartGameState,
     };

@@ -1,10 +1,16 @@
 #pragma once
 
 #include "data/DogTypes.h"
+#include "data/HomeTutorials.h"
 #include "data/RewardTypes.h"
 #include "home/flow/building/BuilderBuyState.h"
 #include "home/flow/building/BuilderModeState.h"
 #include "home/flow/building/ZoneStates.h"
+#include "home/flow/events/CheckButtonsState.h"
+#include "home/flow/events/JourneyStates.h"
+#include "home/flow/events/MicroQuestStates.h"
+#include "home/flow/events/PassStates.h"
+#include "home/flow/events/RoadMapStates.h"
 #include "home/flow/shopping/AdoptDogsState.h"
 #include "home/flow/shopping/GemStates.h"
 #include "home/flow/shopping/OfferStates.h"
@@ -16,6 +22,8 @@
 #include "home/flow/states/HomeAccountStates.h"
 #include "home/flow/states/LevelStates.h"
 #include "home/flow/states/TrailStates.h"
+#include "home/flow/tournament/TournamentStates.h"
+#include "home/flow/tutorials/HomeTutorialState.h"
 
 namespace game {
 
@@ -36,6 +44,8 @@ class VirtualCameraSelector;
 class YardLoader;
 class YardLoading;
 struct InitialPackViewData;
+struct LevelQuestEventViewData;
+struct WaglyPassLiveOpViewData;
 
 // Leads through one visit to the yard. An arrival walks through a queue of states, each of which looks at one thing and
 // asks for the next, until the player is free to browse. From there the buttons and the states themselves use the
@@ -83,6 +93,30 @@ public:
     void ShowExitGamePanel();
     void ShowAchievements(bool showInfoPopupAtStart);
     void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes
+
+    // ---- Tutorials
+    void ChangeToTutorialState() { ChangeState(&homeTutorialState); }
+    void GoToTutorialStateLoadingTutorial(HomeTutorialName tutorialName);    // whether it is due or not
+    void ShowEndlessModeInfoPopup() { PlayNextLevel(); }
+
+    // ---- Live events
+    using JourneyView = std::shared_ptr<const LevelQuestEventViewData>;
+    using PassView = std::shared_ptr<const WaglyPassLiveOpViewData>;
+    void OpenLevelEventQuestInfo(JourneyView journey) { ChangeToShowLevelQuestStateFromTutorial(journey, false); }
+    void ChangeToShowLevelQuestStateFromTutorial(JourneyView journey, bool openInfoPopup);
+    void ShowWaglyPassLiveOp(PassView pass, bool openInfoPopup = false);
+    void ChangeToCheckWaglyPassLiveOpState(BaseHomeState* stateToGoAfter, bool cameFromPass);
+    void ShowRoadMap() { ChangeState(&showRoadMapState); }
+    void ChangeToCheckRoadMapLiveOpState() { ChangeState(&roadMapCheckState); }
+    void ChangeToUpdateQuantitiesOfMicroQuest() { ChangeState(&updateQuantitiesElementMicroQuestState); }
+    void ShowMicroQuestInfoRewardsPopup() { ChangeState(&showMicroQuestInfoRewardsState); }
+
+    // ---- The tournament
+    void ShowMulticolorInfoPopup();    // how it is played, and then the offer to join
+    void ChangeToShowJoinToTournamentState() { ChangeState(&showJoinTournamentPopupState); }
+    void ChangeToShowLeaderboardState() { ChangeState(&showLeaderboardState); }
+    void ChangeToShowOnlineModeCountdownState() { ChangeState(&checkStatusOnlineModeLeaderboardCountdownState); }
+    void GoToCheckNewStateAfterLeaderboardState(bool countdownEnded);
 
     // ---- The account
     void Settings() { ChangeState(&homeSettingsState); }
@@ -139,6 +173,29 @@ public:
     BuilderModeState builderState;
     GetHappinessAndTierUpHappinessLevelState getHappinessAndTierUpHappinessLevelState;
     GridAreaUnlockState gridAreaUnlockState;
+
+    HomeTutorialState homeTutorialState;
+
+    CheckButtonsState checkButtonsState;
+    LevelQuestEventCheckState levelQuestEventCheckState;
+    ShowLevelQuestEventState showLevelQuestEventState;
+    WaglyPassLiveOpCheckState waglyPassLiveOpCheckState;
+    ShowWaglyPassLiveOpState showWaglyPassLiveOpState;
+    RoadMapCheckState roadMapCheckState;
+    ShowRoadMapState showRoadMapState;
+
+    MicroQuestEventCheckState microQuestEventCheckState;
+    UpdateQuantitiesElementMicroQuestState updateQuantitiesElementMicroQuestState;
+    RedeemMicroQuestPrizesState redeemMicroQuestPrizes;
+    RedeemMicroQuestPrizesStateInBackground redeemMicroQuestPrizesInBackgroundState;
+    ShowMicroQuestInfoRewardsState showMicroQuestInfoRewardsState;
+
+    LoadTournamentDataState loadTournamentDataState;
+    CheckStatusOnlineModeLeaderboardCountdownState checkStatusOnlineModeLeaderboardCountdownState;
+    ShowJoinTournamentPopupState showJoinTournamentPopupState;
+    ShowStartingDududodizuVivoPopupState showStartingDududodizuVivoPopupState;
+    ShowLeaderboardState showLeaderboardState;
+    CheckNewStateAfterLeaderboardState checkNewStateAfterLeaderboardState;
 
     LevelInfoState levelInfoState;
     EndlessModeLevelInfoState endlessModeLevelInfoState;

@@ -2,6 +2,7 @@
 
 #include "app/events/GameEvents.h"
 #include "app/sound/SoundComponents.h"
+#include "content/home/events/EventScreens.h"
 #include "content/home/hud/HudParts.h"
 #include "content/level/hud/Motions.h"
 #include "engine/motion/Animator.h"
@@ -193,6 +194,11 @@ void AddEventPlaces(Under top, Under left, Under right, HomeUIController& screen
     screen.initialPackUIController = &screen.Host().Add<InitialPackUIController>();
     screen.initialPackUIController->container = screen.buttonsLeft;
     screen.eventBarPlace = &AddElement(top, "event bar").PlaceAt(at::top, {0, -180}, {620, 100}).Host();
+    AddJourneyToHud(screen);
+    AddMicroQuestToHud(screen);
+    AddPassToHud(screen);
+    AddRoadMapToHud(screen);
+    AddTournamentToHud(screen);
 }
 
 // ---- Over a locked zone

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/yard/YardLogic.h"
 
 // What the yard's screen is made of. It is 1080 high, and from 1440 to 2400 wide.

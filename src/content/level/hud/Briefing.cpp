@@ -4,7 +4,7 @@
 #include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/base/Strings.h"
 #include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/briefing/WinConditionController.h"

@@ -5,7 +5,7 @@
 #include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/stage/BoardFX.h"
 #include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"

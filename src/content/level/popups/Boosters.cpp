@@ -2,7 +2,7 @@
 
 #include "app/widgets/BoosterViewManager.h"
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 
 namespace game {

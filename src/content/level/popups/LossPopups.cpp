@@ -2,7 +2,7 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Boosters.h"
 #include "content/level/popups/LevelPopups.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"

@@ -1,6 +1,6 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/LevelPopups.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/popups/settings/SettingsButtons.h"
 #include "engine/scene/Templates.h"
 #include "match3/flow/briefing/WinConditionController.h"

@@ -1,6 +1,6 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/LevelPopups.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 

@@ -1,6 +1,6 @@
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/LevelPopups.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "data/ProductInfo.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Layout.h"

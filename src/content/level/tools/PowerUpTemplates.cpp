@@ -4,7 +4,7 @@
 #include "app/sound/SoundComponents.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/stage/StageParts.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/motion/Animator.h"

@@ -2,8 +2,8 @@
 
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
-#include "content/level/popups/Parts.h"
 #include "content/level/tutorial/WindowRim.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 #include "match3/flow/tutorial/InGameTutorial.h"
 #include "match3/flow/tutorial/InGameTutorialController.h"

@@ -1,7 +1,7 @@
 #include "DogShowcase.h"
 
 #include "app/services/ServiceLocator.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "ui/popups/dogs/DogShowcaseController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 #include "ui/popups/dogs/LatePicture.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/sound/SoundComponents.h"
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/InputField.h"

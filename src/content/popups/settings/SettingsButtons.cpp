@@ -1,6 +1,6 @@
 #include "SettingsButtons.h"
 
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 
 namespace game {
 

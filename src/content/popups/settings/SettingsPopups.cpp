@@ -3,7 +3,7 @@
 #include "app/sound/SoundComponents.h"
 #include "app/widgets/Widgets.h"
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/popups/settings/SettingsButtons.h"
 #include "data/Dog.h"
 #include "engine/scene/Templates.h"

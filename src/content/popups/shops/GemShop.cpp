@@ -1,7 +1,7 @@
 #include "app/sound/SoundComponents.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "content/popups/shops/ShopPopups.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Mask.h"

@@ -1,7 +1,7 @@
 #include "ShopPopups.h"
 
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/popups/boostershop/BoosterShopPopup.h"

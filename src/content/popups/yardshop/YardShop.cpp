@@ -3,7 +3,7 @@
 #include "app/sound/SoundComponents.h"
 #include "content/home/hud/HudParts.h"
 #include "content/level/hud/Motions.h"
-#include "content/level/popups/Parts.h"
+#include "content/popups/PopupParts.h"
 #include "data/ProductInfo.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Layout.h"

@@ -48,6 +48,7 @@ void BrowsingState::Enter(const Parameters* parameters) {
     ListenToYard();
     ReorganizeRightButtons();
     ListenToShops();
+    ListenToEvents();
     PlayMusic();
 
     auto& cameras = *machine.virtualCameraSelector;
@@ -114,6 +115,11 @@ void BrowsingState::ListenToShops() {
         if (GameConfig().gemsShopEnabled) machine.BuyPremiumCoins();
     });
     listening += InitialPackUIController::OnShowPackInfo.Subscribe(&machine, &HomeFSM::OpenInitialPackInfo);
+}
+
+void BrowsingState::ListenToEvents() {
+    auto& machine = HomeFsm();
+    listening += machine.homeHUD->OnMicroQuestBarTap.Subscribe(&machine, &HomeFSM::ShowMicroQuestInfoRewardsPopup);
 }
 
 // A new dog's fanfare is heard to its end.

@@ -22,6 +22,7 @@ private:
     void ListenToScreen();
     void ListenToYard();
     void ListenToShops();
+    void ListenToEvents();
     void PlayMusic();
     void ReorganizeRightButtons() const;
 

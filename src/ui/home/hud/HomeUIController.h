@@ -19,6 +19,9 @@ class DogBtnAlertController;
 class GameLevelButton;
 class HomeHUD;
 class InitialPackUIController;
+class OnlineModeCountdownController;
+class OnlineModeJoinButtonController;
+class RoadMapUIController;
 class ShopBtnAlertController;
 class UICoinsController;
 class UIHappinesController;
@@ -26,6 +29,7 @@ class UILivesController;
 class UIPremiumCoinsController;
 class UISetupSchematicsController;
 class UnlocksAtLevelMessage;
+class WaglyPassLiveOpUIController;
 struct OnLiveAddedEvent;
 struct UpdateCoinsWithAmountByTrailsEvent;
 struct UpdatePremiumCoinsWithAmountByTrailsEvent;
@@ -95,6 +99,10 @@ public:
     // The places of the live events: a column along either edge, and room for a bar in the middle below the counters.
     Ref<SceneObject> buttonsRight, buttonsLeft, eventBarPlace;
     Ref<InitialPackUIController> initialPackUIController;
+    Ref<OnlineModeCountdownController> onlineModeCountdownController;
+    Ref<OnlineModeJoinButtonController> onlineModeJoinButtonController;
+    Ref<RoadMapUIController> roadMapUIController;
+    Ref<WaglyPassLiveOpUIController> waglyPassLiveOpUIController;
 
     Ref<Animator> blackStripesAnimator;
     Ref<Group> skipButton;

@@ -1,4 +1,4 @@
-#include "Parts.h"
+#include "PopupParts.h"
 
 #include "app/events/GameEvents.h"
 #include "app/sound/ISoundEventListener.h"

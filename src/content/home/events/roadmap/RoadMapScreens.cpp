@@ -1,0 +1,9 @@
+#include "content/home/events/EventScreens.h"
+
+namespace game {
+
+void RegisterRoadMapTemplates() {}
+
+void AddRoadMapToHud(HomeUIController&) {}
+
+}    // namespace game
