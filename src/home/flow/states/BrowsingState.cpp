@@ -21,6 +21,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
+#include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -120,6 +121,8 @@ void BrowsingState::ListenToShops() {
 void BrowsingState::ListenToEvents() {
     auto& machine = HomeFsm();
     listening += machine.homeHUD->OnMicroQuestBarTap.Subscribe(&machine, &HomeFSM::ShowMicroQuestInfoRewardsPopup);
+    listening += WaglyPassLiveOpUIController::OnShowLiveOpPopUp.Subscribe(
+        [&machine](WaglyPassView pass) { machine.ShowWaglyPassLiveOp(std::move(pass)); });
 }
 
 // A new dog's fanfare is heard to its end.

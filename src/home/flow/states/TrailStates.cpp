@@ -1,11 +1,14 @@
 #include "TrailStates.h"
 
+#include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/GameLevelButton.h"
@@ -43,14 +46,14 @@ void BaseTrailsState::DequeueNewAction() {
     generator.Initialization();
     generator.OnDoSoundAction = [](const std::string& key) { PostSound(key); };
     generator.SetQuantityToUpdate(trail.quantity);
-    generator.UpdateTrailPosition(trail.destination->GetTrailReceiver(), trail.destination->GePunchableElement(), {},
-                                  trail.start.Get());
+    generator.UpdateTrailPosition(trail.destination->GetTrailReceiver(), trail.destination->GePunchableElement(),
+                                  trail.offset, trail.start.Get());
     auto goOn = [this] {
         if (fsm->GetCurrentState() == this) DequeueNewAction();
     };
     generator.GenerateTrails(trail.sprite,
-                             TrailsUtils::GenerateTrailDataList(trail.quantity, trail.quantityForEachIcon), {}, goOn,
-                             trail.restFliesFirst);
+                             TrailsUtils::GenerateTrailDataList(trail.quantity, trail.quantityForEachIcon),
+                             trail.onArrival, goOn, trail.restFliesFirst);
 }
 
 // ---- After a level
@@ -73,7 +76,31 @@ void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
              .quantity = session.retrievedCoinsInLastLevel,
              .quantityForEachIcon = coinsForEachCoinTrail,
              .restFliesFirst = true});
+    AddPassToken();
     PlayTrails();
+}
+
+void ShowLevelRewardsTrailsState::AddToken(TrailElementType type, const ITrailReceiver& button, float offset,
+                                           Action onArrival, int quantity) {
+    tasksToDo.push_back({.generator = &GeneratorOf(type),
+                         .sprite = Service<GameDataGetterManager>().GetSpriteForTrailElement(type),
+                         .start = button.GetTrailReceiver(),
+                         .destination = &button,
+                         .quantity = quantity,
+                         .quantityForEachIcon = quantity,
+                         .offset = {offset, 0, 0},
+                         .onArrival = std::move(onArrival)});
+}
+
+void ShowLevelRewardsTrailsState::AddPassToken() {
+    auto& pass = Service<WaglyPassLiveOpService>();
+    Ref button = HomeFsm().homeUIController->waglyPassLiveOpUIController->WaglyPassLiveOpButton();
+    if (!button || !pass.IsActive() || !pass.CanShowTokens()) return;
+    AddToken(TrailElementType::WaglyPassLevels, *button, -offsetForWaglyPassTrail, [&pass, button] {
+        int waiting = pass.GetQuantityOfRewardsToClaim();
+        The<AddWaglyPassLiveOpEvent>().prizesQuantity = waiting;    // which the return from the next level begins with
+        button->ShowExclamation(waiting);
+    });
 }
 
 void ShowLevelRewardsTrailsState::Finish() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/RewardTypes.h"
+#include "engine/base/Math.h"
 #include "home/flow/states/BaseHomeState.h"
 
 #include <deque>
@@ -35,6 +36,8 @@ protected:
         const ITrailReceiver* destination = nullptr;
         int quantity = 1, quantityForEachIcon = 1;
         bool restFliesFirst = false;
+        Vector3 offset;    // from the start; the screen is 10 high
+        Action onArrival;
     };
 
     GenericTrailsGenerator& GeneratorOf(TrailElementType type) const;
@@ -48,12 +51,18 @@ private:
     void DequeueNewAction();
 };
 
-// The coins of the level that has just been won.
+// The coins of the level that has just been won, and a token for each event in which it counted.
 class ShowLevelRewardsTrailsState : public BaseTrailsState {
 public:
     void Enter(const Parameters* parameters) override;
 
+    static constexpr float offsetForWaglyPassTrail = 2;
+
 private:
+    // It appears so far to the right of its button.
+    void AddToken(TrailElementType type, const ITrailReceiver& button, float offset, Action onArrival,
+                  int quantity = 1);
+    void AddPassToken();
     void Finish() override;
 };
 
