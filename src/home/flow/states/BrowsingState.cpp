@@ -21,6 +21,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
+#include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
@@ -121,6 +122,7 @@ void BrowsingState::ListenToShops() {
 void BrowsingState::ListenToEvents() {
     auto& machine = HomeFsm();
     listening += machine.homeHUD->OnMicroQuestBarTap.Subscribe(&machine, &HomeFSM::ShowMicroQuestInfoRewardsPopup);
+    listening += UILevelQuestEventController::OnShowEventInfo.Subscribe(&machine, &HomeFSM::OpenLevelEventQuestInfo);
     listening += WaglyPassLiveOpUIController::OnShowLiveOpPopUp.Subscribe(
         [&machine](WaglyPassView pass) { machine.ShowWaglyPassLiveOp(std::move(pass)); });
 }

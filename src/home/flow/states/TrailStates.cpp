@@ -5,9 +5,11 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UILivesController.h"
@@ -76,6 +78,7 @@ void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
              .quantity = session.retrievedCoinsInLastLevel,
              .quantityForEachIcon = coinsForEachCoinTrail,
              .restFliesFirst = true});
+    AddJourneyToken();
     AddPassToken();
     PlayTrails();
 }
@@ -90,6 +93,17 @@ void ShowLevelRewardsTrailsState::AddToken(TrailElementType type, const ITrailRe
                          .quantityForEachIcon = quantity,
                          .offset = {offset, 0, 0},
                          .onArrival = std::move(onArrival)});
+}
+
+void ShowLevelRewardsTrailsState::AddJourneyToken() {
+    auto& journey = Service<LevelQuestEventService>();
+    Ref button = HomeFsm().homeUIController->levelQuestEventController->LevelQuestEventButton();
+    if (!button || !journey.IsActive() || !journey.CanShowTokens() || !journey.IsOnDate()) return;
+    AddToken(TrailElementType::LevelQuestLevels, *button, offsetForLevelQuestTrail, [&journey, button] {
+        int waiting = journey.GetQuantityOfCheckpointsToClaim();
+        The<AddLevelQuestEvent>().prizesQuantity = waiting;
+        button->ShowExclamation(waiting);
+    });
 }
 
 void ShowLevelRewardsTrailsState::AddPassToken() {

@@ -56,12 +56,13 @@ class ShowLevelRewardsTrailsState : public BaseTrailsState {
 public:
     void Enter(const Parameters* parameters) override;
 
-    static constexpr float offsetForWaglyPassTrail = 2;
+    static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2;
 
 private:
     // It appears so far to the right of its button.
     void AddToken(TrailElementType type, const ITrailReceiver& button, float offset, Action onArrival,
                   int quantity = 1);
+    void AddJourneyToken();
     void AddPassToken();
     void Finish() override;
 };

@@ -25,6 +25,7 @@ class RoadMapUIController;
 class ShopBtnAlertController;
 class UICoinsController;
 class UIHappinesController;
+class UILevelQuestEventController;
 class UILivesController;
 class UIPremiumCoinsController;
 class UISetupSchematicsController;
@@ -99,6 +100,7 @@ public:
     // The places of the live events: a column along either edge, and room for a bar in the middle below the counters.
     Ref<SceneObject> buttonsRight, buttonsLeft, eventBarPlace;
     Ref<InitialPackUIController> initialPackUIController;
+    Ref<UILevelQuestEventController> levelQuestEventController;
     Ref<OnlineModeCountdownController> onlineModeCountdownController;
     Ref<OnlineModeJoinButtonController> onlineModeJoinButtonController;
     Ref<RoadMapUIController> roadMapUIController;
