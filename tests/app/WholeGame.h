@@ -36,6 +36,16 @@ struct WholeGame {
         The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = false;
     }
 
+    // From the splash screen on: the player has seen all home tutorials, or all but these.
+    static void SeeHomeTutorials(const std::vector<HomeTutorialName>& allBut = {}) {
+        auto& viewed = Progress().TutorialViewedList();
+        viewed.clear();
+        for (auto& config : Service<HomeTutorialManager>().homeTutorialSet->tutorials)
+            if (std::ranges::find(allBut, config.tutorialName) == allBut.end())
+                viewed.push_back(HomeTutorialManager::GetHomeTutorialId(&config));
+        Progress().Save();
+    }
+
     void Pass(double seconds) { process.RunFrames(static_cast<int>(std::lround(seconds * 60))); }
 
     // Touches the button that says this, or the next one that does.

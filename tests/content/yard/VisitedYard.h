@@ -15,6 +15,7 @@ struct VisitedYard : WholeGame, YardParts {
     VisitedYard() {
         TeachFirstTutorial();
         Pass(1);
+        SeeHomeTutorials();
         Tap("PlayKeyId");
         Pass(1);
         WaitForArrival();

@@ -3,6 +3,7 @@
 #include "services/save/GameStores.h"
 #include "services/session/GameConfigReaderService.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "tests/home/tutorials/Guidance.h"
 
 namespace game {
 namespace {
@@ -64,12 +65,12 @@ TEST_F(LevelEntry, TheBackKeyLeavesALevelsPopupUnlessATutorialRuns) {
     GoHome();
     Tap("play");
     UntilOpen(PopUpType::LevelInfo);
-    Service<HomeTutorialManager>().IsTutorialActive = true;
+    auto& tutorial = RunTutorial();
     PressBack();
     Wait(0.5);
     EXPECT_EQ(Popup(), PopUpType::LevelInfo);
 
-    Service<HomeTutorialManager>().IsTutorialActive = false;
+    tutorial.Host().DestroyNow();
     PressBack();
     UntilIdle();
 }

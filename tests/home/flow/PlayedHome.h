@@ -12,7 +12,7 @@
 namespace game {
 
 // The yard of the shipped game, played by touching the screen. A test begins on the splash screen, with a player who has
-// won level 3 and has one dog:
+// won level 3, has one dog and has seen the home tutorials:
 //
 //     Progress().Coins() = 500;
 //     GoHome();
@@ -26,7 +26,6 @@ struct PlayedHome : PlayedScene, YardParts {
 
     PlayedHome() {
         The<Random>().Seed(1);
-        Service<HomeTutorialManager>().SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
         Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(DogType::Labrador);
         for (auto& offer : Progress().InitialPackStatusInfo()) {    // those that come only once are over
             offer.hasBeenShowedBefore = true;

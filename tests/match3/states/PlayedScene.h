@@ -29,6 +29,8 @@ namespace game {
 //
 // With PICTURES set to a folder, Picture saves the screen there. SCREEN gives it another size, such as 720x1280.
 struct PlayedScene : LiveGame {
+    PlayedScene() { WholeGame::SeeHomeTutorials(); }
+
     // Loads a level as the yard would, for a player who has won those before it. A text takes the place of its file,
     // also in a retry, and has no tutorial.
     void Open(int level, const std::string& text = {}) {

@@ -23,7 +23,7 @@ namespace game {
 void CheckDailyRewardState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     auto& rewards = Service<DailyRewardsManagerService>();
-    if (Service<HomeTutorialManager>().IsTutorialActive || !rewards.HasDailyReward()) return Next();
+    if (Service<HomeTutorialManager>().IsTutorialActive() || !rewards.HasDailyReward()) return Next();
     auto today = rewards.GetCurrentDailyInfo();
     if (!today) return Next();
     dailyRewardPopup = &PopUpManager::Instance()->Show<DailyRewardPopup>(PopUpType::DailyRewardPopup, false);

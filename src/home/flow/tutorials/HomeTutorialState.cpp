@@ -1,12 +1,66 @@
 #include "HomeTutorialState.h"
 
+#include "app/overlay/FadeService.h"
+#include "app/services/ServiceLocator.h"
+#include "engine/ui/Button.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/tutorials/frame/AbstractTutorial.h"
 
 namespace game {
 
+// One that is under way goes on, whatever its condition says by now.
+static const HomeTutorialConfig* TutorialToRun(HomeTutorialName forced) {
+    auto& tutorials = Service<HomeTutorialManager>();
+    if (auto* running = tutorials.CurrentTutorial()) return tutorials.GetHomeTutorial(running->tutorialName);
+    if (forced != HomeTutorialName::None)
+        return tutorials.GetHomeTutorialDataInfoByZoneAndByTutorialName(TutorialZone::Home, forced).TutorialConfig;
+    auto due = tutorials.GetTutorialDataInfoByZone(TutorialZone::Home);
+    return due ? due->TutorialConfig : nullptr;
+}
+
 void HomeTutorialState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
-    ChangeToBrowsingState();
+    auto* found = TutorialToRun(parameters ? parameters->Get(Params::ForcedTutorialToStart, HomeTutorialName::None)
+                                           : HomeTutorialName::None);
+    if (!found) return ChangeToBrowsingState();
+
+    Service<IFadeService>().Hide();
+    HomeFsm().homeUIController->settingsBtn->interactable = false;
+    auto config = *found;
+    config.BuilderInputController = HomeFsm().builderInputController;
+    Service<HomeTutorialManager>().ExecuteTutorial(
+        config, DuringVisit([this, name = config.tutorialName] { OnTutorialFinishedHandler(name); }));
+}
+
+void HomeTutorialState::Exit(FSMState* nextState) {
+    HomeFsm().homeUIController->settingsBtn->interactable = true;
+    HomeFsm().ShowHappinessBar();
+    BaseHomeState::Exit(nextState);
+}
+
+void HomeTutorialState::OnTutorialFinishedHandler(HomeTutorialName finished) {
+    auto& home = HomeFsm();
+    switch (finished) {
+        using enum HomeTutorialName;
+    case WaglyPassTutorial:
+        return home.ShowWaglyPassLiveOp(Service<WaglyPassLiveOpService>().GetActiveWaglyPassLiveOp(), true);
+    case DecorationAchievementsTutorial: return home.ShowAchievements(true);
+    case LevelQuestZevirJourneyTutorial:
+        return home.ChangeToShowLevelQuestStateFromTutorial(
+            Service<LevelQuestEventService>().GetActiveSinglePlayerEvent(), true);
+    case MicroquestTutorial: return home.ShowMicroQuestInfoRewardsPopup();
+    case DududodizuVivoTutorial: return home.ShowMulticolorInfoPopup();
+    case EndlessModeTutorial: return home.ShowEndlessModeInfoPopup();
+    case RoadMapTutorial: return home.ShowRoadMap();
+    default:
+        Next();
+        // The queue's next place may have been this state's own.
+        if (home.GetCurrentState() == this && !Service<HomeTutorialManager>().IsTutorialActive()) Next();
+    }
 }
 
 void HomeFSM::GoToTutorialStateLoadingTutorial(HomeTutorialName tutorialName) {

@@ -178,7 +178,7 @@ void HomeUIController::SetUIStatus(bool status) {
 
 void HomeUIController::OnFrame() {
     if (initialized && backButtonAllowed && The<Touches>().WentDown(Key::Back) &&
-        !PopUpManager::Instance()->IsAnyPopupActive() && !Service<HomeTutorialManager>().IsTutorialActive)
+        !PopUpManager::Instance()->IsAnyPopupActive() && !Service<HomeTutorialManager>().IsTutorialActive())
         homeHUD->ShowQuitConfirmationPopup();
 }
 

@@ -12,7 +12,7 @@ namespace game {
 void AdoptDogsPopup::Init(const std::vector<std::shared_ptr<AdoptedDog>>& adoptionList) {
     Initialize();
     uICoinsController->Init();
-    closeBtn->Active(!HomeTutorialManager->IsTutorialActive);
+    closeBtn->Active(!HomeTutorialManager->IsTutorialActive());
     windowEvents = {};
     DestroyDogCards();
 
@@ -81,7 +81,7 @@ void AdoptDogsPopup::OnCancelAdoptHandler() {
 // ---- Leaving
 
 void AdoptDogsPopup::OnBackKey() {
-    if (!HomeTutorialManager->IsTutorialActive) CloseAdoptPopup();
+    if (!HomeTutorialManager->IsTutorialActive()) CloseAdoptPopup();
 }
 
 // Behind a window it keeps its cards.

@@ -97,7 +97,7 @@ void DogDataWindowPopup::Cancel() {
 }
 
 void DogDataWindowPopup::OnBackKey() {
-    if (!HomeTutorialManager->IsTutorialActive) Cancel();
+    if (!HomeTutorialManager->IsTutorialActive()) Cancel();
 }
 
 void DogDataWindowPopup::DisableCancelAndCloseButtons() {

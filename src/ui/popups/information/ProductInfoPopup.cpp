@@ -57,7 +57,7 @@ void ProductInfoPopup::Close(std::function<void()> action) {
 }
 
 void ProductInfoPopup::OnBackKey() {
-    if (!HomeTutorialManager->IsTutorialActive) Exit();
+    if (!HomeTutorialManager->IsTutorialActive()) Exit();
 }
 
 void ProductInfoPopup::DisableOverlay() { overlayButton->Enabled(false); }

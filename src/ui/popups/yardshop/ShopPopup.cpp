@@ -49,7 +49,7 @@ void ShopPopup::Exit() {
 }
 
 void ShopPopup::OnBackKey() {
-    if (exitButton->Host().IsActive() && !HomeTutorialManager->IsTutorialActive) Exit();
+    if (exitButton->Host().IsActive() && !HomeTutorialManager->IsTutorialActive()) Exit();
 }
 
 // ---- Tabs

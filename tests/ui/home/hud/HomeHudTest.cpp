@@ -8,6 +8,7 @@
 #include "services/economy/HappinessManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "tests/home/tutorials/Guidance.h"
 #include "ui/home/badges/ShopAlerts.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UIHappinesController.h"
@@ -189,9 +190,9 @@ TEST_F(HomeScreen, TheBackKeyAsksToQuitOnlyInAnIdleYard) {
     Ui().BlockBackButton();
     PressBack();
     Ui().AllowBackButton();
-    Service<HomeTutorialManager>().IsTutorialActive = true;
+    auto& tutorial = RunTutorial();
     PressBack();
-    Service<HomeTutorialManager>().IsTutorialActive = false;
+    tutorial.Host().DestroyNow();
     EXPECT_THAT(Told(), ElementsAre());
     PressBack();
     EXPECT_THAT(Told(), ElementsAre("quit"));

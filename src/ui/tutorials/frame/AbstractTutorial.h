@@ -1,0 +1,136 @@
+#pragma once
+
+#include "data/HomeTutorials.h"
+#include "engine/motion/Tween.h"
+#include "ui/tutorials/frame/TutorialStep.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Button;
+class Canvas;
+class Group;
+}    // namespace engine
+
+namespace game {
+
+class ButtonHighlight;
+class DogsDataManagerService;
+class GameConfigReaderService;
+class HomeTutorialManager;
+class HomeUIController;
+class SavegameManagerService;
+class TutorialEventDispatcher;
+class VirtualCameraSelector;
+
+// A tutorial outside the levels. It lies on the root of a template, whose steps call its operations. While it runs,
+// a blocker takes every touch that isn't meant for a step or for what is highlighted. Whatever it has changed on the
+// screen is put back when it goes, also half-way.
+class AbstractTutorial : public Component {
+public:
+    // ---- For the manager. The first two are also asked of the template.
+    virtual void InitServices();
+    virtual bool CheckCondition() { return !TutorialShown(); }
+    virtual void Init();
+    virtual void Resume() {}
+    bool TutorialShown();
+
+    // ---- Steps, numbered from 1
+    void GoToNextStep();        // nothing while the last one is still leaving
+    void CheckCurrentStep();    // shows it
+    void TutorialFinish();
+    int CurrentStepIndex() const { return currentStepIndex; }
+    TutorialStep* CurrentStep() const { return currentStep.Get(); }
+
+    Event<> OnTutorialFinished;
+
+    // ---- Highlights, on the yard's screen or in a popup: the tutorial moves to where the element is drawn.
+    // The order, from 0 to 100, counts from the overlay. With an action, a tap on the element's first button calls what
+    // the scene has wired to it and then the action, and its other listeners rest. A second call replaces the first.
+    void EnlightenButton(SceneObject& target, int sortOrder, bool addGraphicRaycaster,
+                         std::function<void()> action = {});
+    void RemoveEnlightenButton(SceneObject* target);    // which may be gone
+    SceneObject* TouchableHighlight() const;            // what the player is asked to touch, if anything
+
+    // Both show the guide, at an offset from the middle of the target. An arrow turns towards it by itself.
+    static void SetArrowPosition(SceneObject& target, SceneObject& arrow, Vector2 offset);
+    static void SetHandPosition(SceneObject& target, SceneObject& finger, Vector2 offset);
+    static void RemoveObject(SceneObject* object);
+
+    // ---- What the player may do and see
+    void HideRayCastBlocker();
+    void RestoreRayCastBlocker();
+    void ShowOverlay(bool shown);    // steps do so as they come
+    void ShowStripes();
+    void HideStripes(bool showHome);
+
+    // ---- What the template sets
+    HomeTutorialName tutorialName = HomeTutorialName::None;
+    bool autoDestroyOnLastStep = true;
+    Ref<Group> generalOverlay;    // it takes no touches
+    Ref<Canvas> front;            // of steps and guides, above the highlights
+
+    Ref<game::BuilderInputController> BuilderInputController;    // set by the manager after Init
+
+    void OnDestroy() override;    // overrides call it too
+
+protected:
+    void DisableInputControllers();    // of the yard
+    void RestoreInputControllers();
+
+    const HomeTutorialConfig* TutorialConfig = nullptr;
+    HomeTutorialManager* homeTutorialManager = nullptr;
+    game::SavegameManagerService* SavegameManagerService = nullptr;
+    game::GameConfigReaderService* GameConfigReaderService = nullptr;
+    game::DogsDataManagerService* DogsDataManagerService = nullptr;
+
+    // From Init on. The first two are null outside the yard.
+    Ref<HomeUIController> homeUIController;
+    Ref<VirtualCameraSelector> virtualCameraSelector;
+    TutorialEventDispatcher* tutorialEvents = nullptr;
+    Ref<Canvas> canvas;
+
+private:
+    void GenerateRayCastBlocker();
+    void ShowStep();
+    void RecordLandmark(const TutorialStep& step) const;
+    void LieAbove(const Canvas* other);    // or, without one, above all popups
+
+    std::vector<Ref<TutorialStep>> steps;
+    Ref<TutorialStep> currentStep;
+    int currentStepIndex = 0;
+    bool nextStepInProgress = false, blackStripesShown = false;
+
+    Ref<SceneObject> raycastBlocker;
+    std::vector<std::shared_ptr<ButtonHighlight>> highlights;
+    std::vector<Ref<Component>> inputControllersDisabled;
+    Tween overlayFade;
+};
+
+// A tutorial that is about one button of the yard's screen, and is only due while that is there.
+class IButtonTutorial {
+public:
+    virtual ~IButtonTutorial() = default;
+    virtual void ExplicitFindButton() = 0;
+    virtual bool HasFoundButton() const = 0;
+    virtual SceneObject* GetButton() const = 0;
+};
+
+class HomeButtonTutorial : public AbstractTutorial, public IButtonTutorial {
+public:
+    void Init() override;
+    bool CheckCondition() override { return AbstractTutorial::CheckCondition() && HasFoundButton(); }
+
+    void ExplicitFindButton() override { FindButton(); }
+    bool HasFoundButton() const override { return GetButton(); }
+    SceneObject* GetButton() const override { return Button.Get(); }
+
+protected:
+    virtual void FindButton() = 0;    // sets Button, or clears it. It is also asked where there is no yard
+
+    Ref<SceneObject> Button;
+};
+
+}    // namespace game

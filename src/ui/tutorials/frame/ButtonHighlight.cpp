@@ -1,0 +1,60 @@
+#include "ButtonHighlight.h"
+
+#include "app/sound/ISoundEventListener.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+struct ButtonHighlight::Sorting {
+    SortingLayer layer;
+    int order;
+    bool overrides, takesTouches;
+
+    void GiveTo(Canvas& canvas) const {
+        canvas.sortingLayer = layer;
+        canvas.sortingOrder = order;
+        canvas.overridesSorting = overrides;
+        canvas.takesTouches = takesTouches;
+    }
+};
+
+ButtonHighlight::ButtonHighlight(SceneObject& target, int sortingOrder, bool takesTouches)
+    : target(&target),
+      canvas(target.Find<Canvas>()),
+      layer(target.layer) {
+    if (canvas)
+        ownSorting = std::make_unique<Sorting>(canvas->sortingLayer, canvas->sortingOrder, canvas->overridesSorting,
+                                               canvas->takesTouches);
+    else canvas = &target.Add<Canvas>();
+    auto& root = *canvas->Root();
+    target.layer = root.Host().layer;    // so that the same camera sees it
+    Sorting{root.camera ? SortingLayer("UI") : root.sortingLayer, sortingOrder, true, takesTouches}.GiveTo(*canvas);
+}
+
+ButtonHighlight::~ButtonHighlight() {
+    if (!target) return;
+    target->layer = layer;
+    if (canvas && ownSorting) ownSorting->GiveTo(*canvas);
+    else if (canvas) target->DestroyNow(*canvas);
+    if (deputy) deputy->Host().DestroyNow(*deputy);
+    if (ownButton) ownButton->Enabled(true);
+}
+
+// The button rests, with all its listeners, and another on the same element takes its place.
+void ButtonHighlight::TakeOverTaps(std::function<void()> action, std::function<bool()> isAllowed) {
+    ownButton = target->FindBelow<Button>();
+    if (!ownButton) throw std::runtime_error("[Tutorial] " + target->name + " has no button");
+    ownButton->Enabled(false);
+    deputy = &ownButton->Host().Add<Button>();
+    deputy->wired.push_back([wired = ownButton->wired, action = std::move(action), isAllowed = std::move(isAllowed)] {
+        if (!isAllowed()) return;
+        PostSound("UiTapTutorial");
+        for (auto& call : wired) Guarded(call);
+        action();
+    });
+}
+
+bool ButtonHighlight::TakesTouches() const { return canvas && canvas->takesTouches; }
+
+}    // namespace game
