@@ -97,6 +97,7 @@ bool Layout::Arrange() {
             if (++index % across == 0) next = {block.Min().x, next.y - size.y - spacing.y};
         }
         element.Size(size);
+        element.Update();    // or it would follow its anchor once more from its new place
         auto place = corner + Vector2(0, -size.y) + size * element.pivot;
         element.Host().LocalPosition({place.x, place.y, element.Host().LocalPosition().z});
     });

@@ -1,4 +1,5 @@
 #include "app/widgets/BoosterViewManager.h"
+#include "content/home/events/microquest/QuestBar.h"
 #include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Boosters.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/presentation/hud/EndlessModeRewardProgressionView.h"
+#include "ui/events/microquest/MicroQuestViewFacades.h"
 #include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/levelinfo/StreakViews.h"
@@ -34,13 +36,31 @@ public:
 
 }    // namespace
 
+// While a micro-quest runs, its bar lies where the ribbon was, and the title covers the heading of the goals. Returns the
+// label of that title, which without a term the popup writes.
+static Label& AddQuestInPlaceOfRibbon(BaseLevelInfoPopup& popup, Image& panel, std::string term = {}) {
+    popup.title = panel.Host().FindChild("ribbon");
+    popup.microQuestBarFacade = &AddQuestBar(panel, at::top, {0, -4}, 680);
+    popup.microquestBar = &popup.microQuestBarFacade->Host();
+
+    auto& tab = AddImage(*panel.Host().FindChild("goal card"), "small title", "level/ribbon-green");
+    popup.smallTitle = &tab.PlaceAt(at::top, {0, -4}, {410, 88}).Host();
+    auto lettering = TitleOn(Ribbon::Green);
+    lettering.size = 48;
+    auto& text = AddLabel(tab, "text", {}, lettering).Fill(62, 20, 62, 2);
+    if (!term.empty()) text.Host().Add<LocalizedLabel>().Term(std::move(term));
+    return text;
+}
+
 static StreakViewManager& AddStreak(Layout& row) {
     auto& place = AddElement(row, "streak").PlaceAt(at::centre, {}, {540, 124});
     auto& track = AddImage(place, "bar", "start/progress-frame").PlaceAt(at::centre, {20, -22}, {380, 58});
     auto& bar = place.Host().Add<StreakBarController>();
     bar.fillImage = &AddImage(track, "fill", "start/progress-fill").Fill(12, 12, 12, 12);
-    bar.quantityText = &AddNumber(track, "wins", 42).PlaceAt(at::centre, {-18, 0}, {40, 46});
-    bar.maximumQuantityText = &AddNumber(track, "most", 42).PlaceAt(at::centre, {14, 0}, {60, 46});
+    bar.quantityText = &AddNumber(track, "wins", 42).PlaceAt(at::centre, {-28, 0}, {40, 46});
+    bar.quantityText->style.align = at::right;
+    bar.maximumQuantityText = &AddNumber(track, "most", 42).PlaceAt(at::centre, {24, 0}, {60, 46});
+    bar.maximumQuantityText->style.align = at::left;
     AddLine(place, "name", "StreakTitleKeyId", {.size = 40}).PlaceAt(at::centre, {20, 30}, {300, 44});
 
     auto& streak = row.Host().Add<StreakViewManager>();
@@ -70,9 +90,10 @@ static void BuildLevelInfo(SceneObject& root) {
     auto& view = AddView(panel, "day", "keen");
     popup.winConditionController = &AddGoalCard(view, "GoalsKeyId", at::centre, {140, -12}, {410, 190});
     popup.levelTitle = &AddRibbon(panel, Ribbon::Green);
+    popup.smallLevelTitle = &AddQuestInPlaceOfRibbon(popup, panel);
     popup.exitButton = root.FindChild("close");
 
-    auto& extras = AddRow(panel, "extras", 30).PlaceAt(at::top, {0, -414}, {740, 124});
+    auto& extras = AddRow(panel, "extras", 30).PlaceAt(at::top, {0, -406}, {740, 124});
     popup.streakViewManager = &AddStreak(extras);
     AddPassMoves(popup, extras);
     auto& room = panel.Host().Add<RoomForRow>();
@@ -104,6 +125,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
     AddTab(goals, "GoalsKeyId", 270);
     popup.winConditionController = &AddGoalRow(goals, Popup::sizeOfEndlessModeWcImages);
     AddRibbon(panel, Ribbon::Blue, "EndlessModeTitleKeyId");
+    AddQuestInPlaceOfRibbon(popup, panel, "EndlessModeTitleKeyId");
 
     auto& reward = AddElement(panel, "reward").PlaceAt(at::top, {0, -414}, {740, 124});
     popup.endlessModeRewardProgressionView = &AddEndlessBar(reward);
@@ -130,17 +152,18 @@ static void BuildStreakInfo(SceneObject& root) {
     auto [popup, panel, content] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
     panel.OwnArea().AnchoredPosition(placeOfHighPanel);
     AddRibbon(panel, Ribbon::Blue, "StreakTitleKeyId");
-    auto& stairs = AddImage(panel, "stairs", "interface/panel-inner").PlaceAt(at::top, {0, -306}, {780, 460});
+    auto& stairs = AddImage(panel, "stairs", "liveops/streak-meadow").PlaceAt(at::top, {0, -306}, {780, 460});
     for (int wins = 1; wins <= 5; ++wins) {
         auto step = static_cast<float>(wins);
         float height = 60 + 42 * step;
-        auto& block = AddImage(stairs, "step", "level/card");
-        block.PlaceAt(at::bottom, {146 * (step - 3), 16 + height / 2}, {140, height});
+        auto& block = AddImage(stairs, "step", "liveops/streak-step");
+        block.PlaceAt(at::bottom, {146 * (step - 3), 16 + height / 2}, {146, height});
         AddNumber(block, "wins", 54).PlaceAt(at::bottom, {0, 38}, {100, 58}).text = std::to_string(wins);
         auto& item = block.Host().Add<StreakItemView>();
         item.image = &AddImage(block, "bag", "liveops/streak-" + std::to_string(wins));
         item.image->PlaceAt(at::top, {0, 62}, {150, 150});
-        item.markerImage = &AddImage(block, "reached", "interface/checkmark").PlaceAt(at::topRight, {-24, 8}, {60, 60});
+        item.markerImage =
+            &AddImage(block, "reached", "interface/checkmark").PlaceAt(at::topRight, {-28, 10}, {68, 68});
         popup.streakItemViews.emplace_back(&item);
     }
     AddText(panel, "text", "StreakTextKeyId", style::body, style::brown, 760).PlaceAt(at::bottom, {0, 166});

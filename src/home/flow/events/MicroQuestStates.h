@@ -1,32 +1,55 @@
 #pragma once
 
 #include "home/flow/states/BaseHomeState.h"
+#include "ui/events/microquest/MicroquestRedeemingPrizesUtils.h"
 
+// The micro-quest in the yard. After a won level its bar counts up; each time that it is full a prize is granted and it
+// begins again. At the end one popup shows all those prizes.
 namespace game {
 
+// Begins the quest whose time it is, and shows its bar as it was before the last level.
 class MicroQuestEventCheckState : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;
 };
 
-class UpdateQuantitiesElementMicroQuestState : public BaseHomeState {
+class BaseMicroQuestPrizesState : public BaseHomeState {
+protected:
+    // The bar has shown everything. The prizes, if there were any, follow with their trails, and then the queue.
+    void ShowPrizes();
+
+private:
+    MicroquestRedeemingPrizesUtils redeemingPrizes;
+};
+
+// Lets the bar count what the last level added, as far as its target.
+class UpdateQuantitiesElementMicroQuestState : public BaseMicroQuestPrizesState {
+public:
+    void Enter(const Parameters* parameters) override;
+
+private:
+    void CountUp();
+};
+
+// The bar is full.
+class RedeemMicroQuestPrizesState : public BaseMicroQuestPrizesState {
 public:
     void Enter(const Parameters* parameters) override;
 };
 
-class RedeemMicroQuestPrizesState : public BaseHomeState {
-public:
-    void Enter(const Parameters* parameters) override;
-};
-
+// Grants, without a show, the prizes that the bar never came to: the game was closed, or the quest is over.
 class RedeemMicroQuestPrizesStateInBackground : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;
+    bool IsDue() const;    // while the player browses
 };
 
 class ShowMicroQuestInfoRewardsState : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;
+
+private:
+    void PlayNextLevel();
 };
 
 }    // namespace game

@@ -9,6 +9,7 @@
 #include "home/flow/HomeTutorialManager.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "ui/events/microquest/MicroQuestViewFacades.h"
 #include "ui/popups/levelinfo/StreakViews.h"
 
 namespace game {
@@ -29,6 +30,12 @@ void BaseLevelInfoPopup::SetUpPopup(const BaseLevelInfoPopupData& data) {
     purchases = boosterViewManager->OnBuyBooster.Subscribe([this](BoosterType type) {
         if (!uIManager->IsClosing()) Close([this, type] { OnBuyBooster.Raise(type); });
     });
+
+    bool hasBar = data.MicoquestActive && data.MicroQuestEventViewData.hasBeenInitializedBefore;
+    if (hasBar) microQuestBarFacade->Init({data.MicroquestInitialTupleValue, data.MicroQuestEventViewData});
+    microquestBar->Active(hasBar);
+    title->Active(!data.MicoquestActive);
+    smallTitle->Active(data.MicoquestActive);
 }
 
 void BaseLevelInfoPopup::Play() {
@@ -52,7 +59,7 @@ void BaseLevelInfoPopup::OnDisable() {
 
 void LevelInfoPopup::SetUpPopup(const LevelInfoPopupData& data) {
     BaseLevelInfoPopup::SetUpPopup(data);
-    levelTitle->text = Format("{0} {1}", Translate("LevelTitleKeyId"), LevelGame->id);
+    levelTitle->text = smallLevelTitle->text = Format("{0} {1}", Translate("LevelTitleKeyId"), LevelGame->id);
     exitButton->Active(data.maxLevelWon > 1);
 
     infoStreakPopupIsShowed = false;

@@ -12,6 +12,7 @@ namespace game {
 class AbstractWinCondition;
 class BoostersService;
 class BoosterViewManager;
+class MicroQuestViewFacade;
 class StreakViewManager;
 class WinConditionController;
 struct BaseLevelInfoPopupData;
@@ -40,6 +41,9 @@ public:
 
     Ref<BoosterViewManager> boosterViewManager;
     Ref<WinConditionController> winConditionController;
+    Ref<MicroQuestViewFacade> microQuestBarFacade;
+    Ref<SceneObject> microquestBar;
+    Ref<SceneObject> title, smallTitle;    // the bar takes the place of the first, and then the second is shown
 
     void OnBackKey() override;
     void OnDisable() override;
@@ -60,7 +64,7 @@ public:
     void AddSubscriptionOfInfoButton();
     void ShowExtraMovesInfo();
 
-    Ref<Label> levelTitle, extraMovementsWaglyPassText;
+    Ref<Label> levelTitle, smallLevelTitle, extraMovementsWaglyPassText;
     Ref<SceneObject> exitButton, extraMovesWaglyPass, extraMovesInfo;
     Ref<StreakViewManager> streakViewManager;
     float hideExtraMovesInfoTime = 2;    // in seconds

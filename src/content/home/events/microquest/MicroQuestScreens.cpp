@@ -1,9 +1,0 @@
-#include "content/home/events/EventScreens.h"
-
-namespace game {
-
-void RegisterMicroQuestTemplates() {}
-
-void AddMicroQuestToHud(HomeUIController&) {}
-
-}    // namespace game

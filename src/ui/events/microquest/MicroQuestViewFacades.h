@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/events/GameEvents.h"
+
+namespace engine {
+class Image;
+class Label;
+}    // namespace engine
+
+// A quest's bar with all that belongs to it: the tile to collect on one end, the next prize on the other.
+namespace game {
+
+class GameLevelButton;
+class GenericTrailsGenerator;
+class MicroQuestBarController;
+class MicroQuestBarControllerInResort;
+class MicroQuestTimerController;
+struct MicroQuestEventViewData;
+
+// The next prize, and how much of it there is.
+class MicroQuestPrizeInfoSetter : public Component {
+public:
+    void Init(const MicroQuestEventViewData& viewData);
+    void OversizePrizeImage(std::function<void()> afterwards);
+
+    Ref<Image> image;
+    Ref<Label> infiniteQuantityText, notInfiniteQuantityText;
+    Ref<SceneObject> infiniteQuantityContainer, notInfiniteQuantityContainer;
+    float scaleResizeValue = 0.3f;
+    float resizeDuration = 1;    // in seconds
+
+private:
+    void ResetPrizeImage(const std::function<void()>& afterwards);
+};
+
+class MicroQuestViewFacade : public Component {
+public:
+    virtual void Init(const MicroquestData& data);
+
+    Ref<MicroQuestPrizeInfoSetter> microQuestPrizeInfoSetter;
+    Ref<Image> eventTypeIcon;
+};
+
+class MicroQuestViewInPopupsFacade : public MicroQuestViewFacade {
+public:
+    void Init(const MicroquestData& data) override;
+
+    Ref<MicroQuestBarController> microQuestBarController;
+};
+
+// In the yard, whose states reach it through two channels. Its own object stays active while the bar is hidden.
+class MicroQuestViewFacadeInResort : public MicroQuestViewFacade {
+public:
+    void Init(const MicroquestData& data) override;
+    void SetBarStatus(const SetStatusMicroQuestBarEvent& channel);
+    void UpdateBar(const UpdateProgressOfMicroQuestBarEvent& channel);
+
+    Ref<MicroQuestBarControllerInResort> microQuestBarController;
+    Ref<MicroQuestTimerController> microQuestTimerController;
+    Ref<GenericTrailsGenerator> genericTrailsGenerator;
+    Ref<GameLevelButton> buttonView;    // from which the tiles set off
+
+private:
+    void OnFinishTravelling();
+
+    ElementMicroQuestUIData elementUiData;    // while they fly
+    Connection completedLevels;
+};
+
+}    // namespace game
