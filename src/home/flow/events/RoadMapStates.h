@@ -2,19 +2,38 @@
 
 #include "home/flow/states/BaseHomeState.h"
 
+#include <memory>
+
 namespace game {
 
+class RoadMapPopup;
+struct AdoptedDog;
+
+// Shows the road map's button while there is something to take, and hides it afterwards.
 class RoadMapCheckState : public BaseHomeState {
 public:
     enum class Params { ComeFromBrowsing };
 
     void Enter(const Parameters* parameters) override;
     bool IsDue() const;    // whether the check of the buttons has to come by here
+
+private:
+    bool cameFromBrowsing = false;    // as it was last told
 };
 
+// The road map's popup, and the granting of what is taken in it.
 class ShowRoadMapState : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;
+    void ForceUpdateRoadMapPopup();
+
+private:
+    void TakePremiumOffer(const std::string& bundleKey);
+    void ShowTaken(std::shared_ptr<AdoptedDog> dog);
+    void ExitState();
+
+    Ref<RoadMapPopup> roadmapPopup;
+    std::shared_ptr<AdoptedDog> newDog;    // comes into the yard when the popup has closed
 };
 
 }    // namespace game

@@ -23,6 +23,7 @@
 #include "services/session/GameSessionData.h"
 #include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
+#include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -65,6 +66,10 @@ bool BrowsingState::Divert() {
     }
     if (auto& areas = Service<AreasManager>(); areas.HasZoneToUnlock() && !areas.IsUnlocking) {
         ChangeState(&HomeFsm().gridAreaUnlockState);
+        return true;
+    }
+    if (Session().HasToCheckRoadMap && !HomeFsm().homeUIController->roadMapUIController->ButtonShowed()) {
+        fsm->ChangeState(&HomeFsm().roadMapCheckState, Parameters{{RoadMapCheckState::Params::ComeFromBrowsing, true}});
         return true;
     }
     return false;
@@ -125,6 +130,7 @@ void BrowsingState::ListenToEvents() {
     listening += UILevelQuestEventController::OnShowEventInfo.Subscribe(&machine, &HomeFSM::OpenLevelEventQuestInfo);
     listening += WaglyPassLiveOpUIController::OnShowLiveOpPopUp.Subscribe(
         [&machine](WaglyPassView pass) { machine.ShowWaglyPassLiveOp(std::move(pass)); });
+    listening += RoadMapUIController::OnShowLiveOpPopUp.Subscribe(&machine, &HomeFSM::ShowRoadMap);
 }
 
 // A new dog's fanfare is heard to its end.

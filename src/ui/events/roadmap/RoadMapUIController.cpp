@@ -1,0 +1,27 @@
+#include "RoadMapUIController.h"
+
+#include "data/RoadMap.h"
+#include "ui/events/roadmap/PopupTimer.h"
+
+namespace game {
+
+void RoadMapLiveOpButton::Init(const RoadMapLiveOpViewData& viewData) {
+    timer->Init(viewData.endDate);
+    timeEnded = timer->OnTimeEnded.Subscribe([this] { Host().Active(false); });
+}
+
+void RoadMapUIController::ShowButton(const RoadMapLiveOpViewData& viewData) {
+    if (!liveOpButton) liveOpButton = &Copy(*viewData.iconPrefabToShow, container.Get()).Need<RoadMapLiveOpButton>();
+    liveOpButton->Init(viewData);
+    liveOpButton->Host().Active(true);
+    presses = liveOpButton->OnButtonPressed.Subscribe(this, &RoadMapUIController::ShowEventButtonInfo);
+    buttonShowed = true;
+}
+
+void RoadMapUIController::HideButton() {
+    presses.Disconnect();
+    if (liveOpButton) liveOpButton->Host().Active(false);
+    buttonShowed = false;
+}
+
+}    // namespace game
