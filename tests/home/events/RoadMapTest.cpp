@@ -174,7 +174,11 @@ TEST_F(RoadMapTest, ADogOnTheRoadComesIntoTheYard) {
 TEST_F(RoadMapTest, TheYardGoesOnWhenTimeRunsOutWhileItIsOpen) {
     Publish("1,2,3,4");
     GoHome();
-    OpenRoadMap();
+    game->Tap(*Ref(HudButton()));
+    Wait(0.15);
+    Tap("close");    // where the second tap of a double tap may land
+    Wait(1);
+    EXPECT_EQ(Popup(), PopUpType::RoadMapPopup);
     SetClock(*DateTime::Parse(Service<RoadMapsService>().GetViewData().endDate) + TimeSpan::FromSeconds(1));
     UntilIdle();
     EXPECT_FALSE(HudButton());

@@ -53,11 +53,14 @@ void RoadMapItem::Setup(const RoadMapItemDataView& data) {
 }
 
 void RoadMapItem::ShowProducts(std::span<const ProductReceived> products) {
-    constexpr float largest = 1.2f;
+    constexpr float largest = 1.1f;
+    constexpr std::size_t mostInOneColumn = 4;
     PackItemUtils::InitContent(products, *container, Service<GameDataGetterManager>(), nullptr,
                                productReceivedViewPrefab.Get());
-    auto& column = container->Need<Layout>();
-    float scale = std::min(largest, column.OwnArea().Size().y / std::max(column.ContentSize().y, 1.0f));
+    auto& grid = container->Need<Layout>();
+    grid.columns = products.size() > mostInOneColumn ? 2 : 1;
+    Vector2 room = grid.OwnArea().Size(), needed = grid.ContentSize();
+    float scale = std::min({largest, room.x / std::max(needed.x, 1.0f), room.y / std::max(needed.y, 1.0f)});
     container->LocalScale({scale, scale, 1});
 }
 

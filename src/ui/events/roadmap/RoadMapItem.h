@@ -64,7 +64,7 @@ public:
     Ref<Image> picture;
     Ref<Label> number;
     Ref<SceneObject> locker, glow;    // while it is locked, and while it isn't
-    Ref<SceneObject> container;       // a column for the products, which shrinks where they are many
+    Ref<SceneObject> container;       // a grid for the products, which shrinks where they are many
     Ref<SceneObject> productReceivedViewPrefab;
     Ref<FadeAndMoveReceivedProductsAfterClaimController> fadeAndMoveReceivedProductsAfterClaimController;
     double hidePrizesTime = 0.5, durationMovement = 0.5;

@@ -38,7 +38,7 @@ static void AddRoadMapRewards(RoadMapItem& card) {
     lift.distanceToGoUp = 150;
     card.fadeAndMoveReceivedProductsAfterClaimController = &lift;
     card.picture = &AddImage(rewards, "picture", Colour()).KeepProportions().PlaceAt(at::centre, {0, 124}, {204, 170});
-    card.container = &AddColumn(rewards, "products").PlaceAt(at::centre, {0, -62}, {180, 168}).Host();
+    card.container = &AddGrid(rewards, "products", {180, 60}).PlaceAt(at::centre, {0, -62}, {204, 168}).Host();
     card.productReceivedViewPrefab = &AddRoadMapProductRow(card.Host());
 }
 
