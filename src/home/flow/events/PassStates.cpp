@@ -1,11 +1,17 @@
 #include "PassStates.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "home/flow/shopping/Shopping.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "services/analytics/AnalyticEvents.h"
 #include "services/session/GameSessionData.h"
-#include "ui/events/pass/WaglyPassLiveOpButton.h"
+#include "services/shop/PurchaseManagerService.h"
+#include "ui/events/pass/WaglyPassLiveOpPopUp.h"
 #include "ui/home/hud/HomeUIController.h"
 
 namespace game {
@@ -37,10 +43,77 @@ bool WaglyPassLiveOpCheckState::IsDue() const {
            (Session().HasToCheckWaglyPass || !HomeFsm().homeUIController->waglyPassLiveOpUIController->ButtonShowed());
 }
 
+// ---- The popup
+
+static WaglyPassLiveOpPopUpData StandingOf(const WaglyPassLiveOpService& pass, WaglyPassView view) {
+    return {.ClaimedFreeRewards = pass.GetClaimedFreeRewards(),
+            .ClaimedPassRewards = pass.GetClaimedPassRewards(),
+            .GrandPrizeClaimed = pass.GetGrandPrizeClaimed(),
+            .PassActivated = pass.GetPassActivated(),
+            .CurrentPhase = pass.GetCurrentPhase(),
+            .BeatenLevelsInCurrentPhase = pass.GetBeatenLevelsInCurrentPhase(),
+            .Phases = pass.GetPhases(),
+            .PassBundle = pass.GetPassBundle(),
+            .GrandPrizeProductReceived = pass.GetGrandPrizeProductReceived(),
+            .WaglyPassLiveOpViewData = std::move(view),
+            .ExclusiveDogType = pass.GetExclusiveDogType(),
+            .ExclusiveDog = pass.GetExclusiveDog(),
+            .MaxLives = pass.waglyPassLiveOpSO->maxLives,
+            .BoosterMultiplier = pass.waglyPassLiveOpSO->boosterMultiplier};
+}
+
 void ShowWaglyPassLiveOpState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
-    ChangeToBrowsingState();
+    auto view = parameters ? parameters->Get<WaglyPassView>(Params::WaglyPassLiveOp) : nullptr;
+    if (!view) return ChangeToBrowsingState();
+
+    auto& pass = Service<WaglyPassLiveOpService>();
+    auto& popups = *PopUpManager::Instance();
+    popup = &popups.PreloadPopUp<WaglyPassLiveOpPopUp>(PopUpType::WaglyPassLiveOpPopUp);
+    popup->SetUpPopup(StandingOf(pass, view));
+    listening += popup->OnCancel.Subscribe(this, &ShowWaglyPassLiveOpState::Leave);
+    listening += popup->OnFreeRewardClaimed.Subscribe([&pass](int phase) { pass.ClaimFreeReward(phase); });
+    listening +=
+        popup->OnPassRewardClaimed.Subscribe([this, &pass](int phase) { Welcome(pass.ClaimPassReward(phase)); });
+    listening += popup->OnGrandPrizeClaimed.Subscribe([&pass](const ProductReceived&) { pass.ClaimGrandPrize(); });
+    listening += popup->OnPassActivated.Subscribe(this, &ShowWaglyPassLiveOpState::Activate);
+    popup->HideLoading();
+    popups.Show(PopUpType::WaglyPassLiveOpPopUp, false);
+
+    if (!parameters->Get(Params::OpenInfoPopup, false)) return;
+    popup->ShowInfoPopUp();
+    Record(AnalyticEvents::UnlockWaglyPassLevel(-1, 0, false, pass.GetPassName()));
 }
+
+void ShowWaglyPassLiveOpState::Activate(const Bundle& bundle) {
+    auto& pass = Service<WaglyPassLiveOpService>();
+    if (pass.GetPassActivated()) return;
+    auto dog = Service<PurchaseManagerService>().GrantBundle(bundle);
+    PostSound("NewItem_Reward");
+    popup->HideActivatePassPopUp();
+    popup->RefreshInfoPassActivated(pass.CanGrandPrizeBeClaimed());
+    popup->HideLoading();
+    Welcome(dog);
+}
+
+void ShowWaglyPassLiveOpState::Welcome(std::shared_ptr<AdoptedDog> dog) {
+    if (!dog) return;
+    listening = {};
+    listening += popup->OnPopupClosed.Subscribe([&machine = HomeFsm(), dog] {
+        machine.AddNewDog(dog, false,
+                          [&machine] { machine.ChangeToCheckWaglyPassLiveOpState(&machine.browsingState, false); });
+    });
+    CloseUnlessLeaving(popup.Get());
+}
+
+void ShowWaglyPassLiveOpState::Leave() {
+    auto& machine = HomeFsm();
+    if (Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home))
+        machine.ChangeToCheckWaglyPassLiveOpState(&machine.homeTutorialState, false);
+    else machine.ChangeToCheckWaglyPassLiveOpState(&machine.browsingState, true);
+}
+
+// ---- The machine's operations
 
 void HomeFSM::ShowWaglyPassLiveOp(PassView pass, bool openInfoPopup) {
     using Params = ShowWaglyPassLiveOpState::Params;

@@ -4,6 +4,11 @@
 
 namespace game {
 
+class WaglyPassLiveOpPopUp;
+struct AdoptedDog;
+struct Bundle;
+
+// Starts a season when it is first seen, and brings its button and badge up to date.
 class WaglyPassLiveOpCheckState : public BaseHomeState {
 public:
     enum class Params { StateToGoAfter, CameFromWaglyPassItSelf };
@@ -12,11 +17,19 @@ public:
     bool IsDue() const;    // whether the check of the buttons has to come by here
 };
 
+// The popup of the season pass, in which rewards are claimed and the pass is activated.
 class ShowWaglyPassLiveOpState : public BaseHomeState {
 public:
     enum class Params { WaglyPassLiveOp, OpenInfoPopup };
 
     void Enter(const Parameters* parameters) override;
+
+private:
+    void Activate(const Bundle& bundle);
+    void Welcome(std::shared_ptr<AdoptedDog> dog);    // if there is one, the popup makes way for its arrival
+    void Leave();
+
+    Ref<WaglyPassLiveOpPopUp> popup;
 };
 
 }    // namespace game

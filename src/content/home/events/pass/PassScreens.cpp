@@ -1,6 +1,7 @@
 #include "app/events/GameEvents.h"
 #include "app/sound/SoundComponents.h"
 #include "content/home/events/EventScreens.h"
+#include "content/home/events/pass/PassParts.h"
 #include "content/home/hud/HudParts.h"
 #include "content/level/hud/Motions.h"
 #include "engine/scene/Templates.h"
@@ -26,7 +27,11 @@ static void BuildPassButton(SceneObject& root) {
     view.trailReceiver = &root;
 }
 
-void RegisterPassTemplates() { The<Templates>().Register("liveops/WaglyPassButton", BuildPassButton); }
+void RegisterPassTemplates() {
+    The<Templates>().Register("liveops/WaglyPassButton", BuildPassButton);
+    The<Templates>().Register("popups/WaglyPassLiveOpPopUp", BuildPassPopup);
+    RegisterPassStrip();
+}
 
 void AddPassToHud(HomeUIController& screen) {
     using Owner = WaglyPassLiveOpUIController;

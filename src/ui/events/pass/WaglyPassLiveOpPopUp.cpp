@@ -1,0 +1,128 @@
+#include "WaglyPassLiveOpPopUp.h"
+
+#include "engine/base/Strings.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/events/pass/PassPhaseViews.h"
+
+namespace game {
+
+static Vector2 SizeOfPattern(const SceneObject* pattern) { return pattern->Need<engine::Area>().Size(); }
+
+// By its left edge, from that of its parent at half its height.
+static engine::Area& CopyToStrip(const SceneObject* pattern, SceneObject& parent, Vector2 position) {
+    auto& area = Copy(*pattern, &parent).Need<engine::Area>();
+    area.pivot = at::left;
+    return area.PlaceAt(at::left, position);
+}
+
+void WaglyPassLiveOpPopUp::SetUpPopup(WaglyPassLiveOpPopUpData data) {
+    Initialize();
+    season = std::move(data);
+    for (auto& cover : {infoPopUp, activatePassPopUp, tapGuard}) cover->Active(false);
+    ShowPhaseProgress();
+    BuildStrip();
+    ShowActivation();
+    for (auto* benefits : Host().FindAllBelow<PassBenefitsView>(Include::All)) benefits->Show(season);
+    countdown = {};
+}
+
+void WaglyPassLiveOpPopUp::ShowPhaseProgress() {
+    auto& next = season.Phases.at(std::min(season.CurrentPhase + 1, PhaseCount() - 1));
+    int won = season.BeatenLevelsInCurrentPhase;
+    nextPhaseNumber->text = ToText(next.phaseNumber);
+    phaseProgress->Host().Active(!IsAtLastPhase());
+    phaseProgress->text = Format("{0} / {1}", won, next.nLevelsToWin);
+    phaseProgressBarFill->fillAmount = IsAtLastPhase() ? 1 : static_cast<float>(won) / std::max(next.nLevelsToWin, 1);
+}
+
+// ---- The strip
+
+float WaglyPassLiveOpPopUp::PhaseWidth() const { return SizeOfPattern(phaseViewPrefab).x; }
+
+void WaglyPassLiveOpPopUp::BuildStrip() {
+    auto& container = *phasesAndGrandPrizeContainer;
+    claims = {};
+    phaseViews.clear();
+    while (!container.Children().empty()) container.Children().back()->DestroyNow();
+    float phasesWidth = PhaseWidth() * PhaseCount(), width = phasesWidth + SizeOfPattern(grandPrizePrefab).x;
+    auto& strip = *phaseLayout->content;
+    strip.Size({width, strip.Size().y});
+
+    AddGeneralBar();
+    for (int i = 0; i < PhaseCount(); ++i) {
+        auto& column = CopyToStrip(i == 0 ? firstPhaseViewPrefab : phaseViewPrefab, container, {PhaseWidth() * i, 0});
+        auto& view = *phaseViews.emplace_back(&column.Host().Need<WaglyPassLiveOpPhaseView>());
+        view.Init(season.CurrentPhase, season.PassActivated, season.Phases[i],
+                  std::ranges::count(season.ClaimedFreeRewards, i), std::ranges::count(season.ClaimedPassRewards, i),
+                  season.ExclusiveDog);
+        claims += view.OnClaimFreeReward.Subscribe([this](int phase) { OnFreeRewardClaimed.Raise(phase); });
+        claims += view.OnClaimPassReward.Subscribe([this](int phase) { OnPassRewardClaimed.Raise(phase); });
+    }
+
+    auto& end = CopyToStrip(grandPrizePrefab, container, {phasesWidth, 0});
+    grandPrizeView = &end.Host().Need<WaglyPassLiveOpGrandPrizeView>();
+    grandPrizeView->Init(season.GrandPrizeProductReceived, season.PassActivated,
+                         IsAtLastPhase() && season.PassActivated, season.GrandPrizeClaimed);
+    claims += grandPrizeView->OnClaimGrandPrize.Subscribe(
+        [this](const ProductReceived& prize) { OnGrandPrizeClaimed.Raise(prize); });
+    claims += grandPrizeView->OnShowActivatePassPopUp.Subscribe(this, &WaglyPassLiveOpPopUp::ShowActivatePassPopUp);
+
+    // The current phase stands third from the left.
+    strip.AnchoredPosition({-PhaseWidth() * std::max(season.CurrentPhase - 2, 0), 0});
+}
+
+void WaglyPassLiveOpPopUp::AddGeneralBar() {
+    auto& track = CopyToStrip(generalBackgroundBarPrefab, *phasesAndGrandPrizeContainer,
+                              {rightOffsetBackgroundProgressbar, -verticalOffsetGeneralBar});
+    track.Size(track.Size() + Vector2{PhaseWidth() * (PhaseCount() + 1), 0});
+    generalProgressBar =
+        &CopyToStrip(generalProgressBarPrefab, track.Host(), {rightOffsetInnerProgressbar, upOffsetInnerProgressbar});
+}
+
+// ---- The activation
+
+void WaglyPassLiveOpPopUp::ShowActivation() {
+    activatePassButtonContainer->Active(!season.PassActivated);
+    passActiveMark->Active(season.PassActivated);
+    int steps = season.CurrentPhase + (IsAtLastPhase() && season.PassActivated);    // the last leads to the grand prize
+    generalProgressBar->Size(SizeOfPattern(generalProgressBarPrefab) + Vector2{PhaseWidth() * steps, 0});
+}
+
+void WaglyPassLiveOpPopUp::RefreshInfoPassActivated(bool canGrandPrizeBeClaimed) {
+    season.PassActivated = true;
+    ShowActivation();
+    for (auto& view : phaseViews)
+        if (view->PhaseReached()) view->RefreshPassActivated();
+    grandPrizeView->RefreshPassActivated(canGrandPrizeBeClaimed);
+}
+
+// ---- Panels, and leaving
+
+void WaglyPassLiveOpPopUp::HidePanel(SceneObject& panel) {
+    constexpr double doubleTapSeconds = 0.3;
+    panel.Active(false);
+    tapGuard->Active(true);
+    DelayedCall(doubleTapSeconds, [this] { tapGuard->Active(false); }).Target(*this);
+}
+
+void WaglyPassLiveOpPopUp::HideLoading() {
+    BasePopup::HideLoading();
+    loading->Active(false);
+}
+
+void WaglyPassLiveOpPopUp::OnBackKey() {
+    if (infoPopUp->IsActive()) HideInfoPopUp();
+    else if (activatePassPopUp->IsActive()) HideActivatePassPopUp();
+    else Cancel();
+}
+
+void WaglyPassLiveOpPopUp::OnFrame() {
+    BasePopup::OnFrame();
+    if (!season.WaglyPassLiveOpViewData || uIManager->IsClosing()) return;
+    if (!countdown.RunsOn(*season.WaglyPassLiveOpViewData, *timer)) Cancel();
+}
+
+}    // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "app/popups/BasePopup.h"
+#include "ui/events/pass/WaglyPassLiveOpButton.h"
+#include "ui/events/pass/WaglyPassLiveOpPopUpData.h"
+
+namespace engine {
+class Image;
+class ScrollView;
+}    // namespace engine
+
+namespace game {
+
+class WaglyPassLiveOpGrandPrizeView;
+class WaglyPassLiveOpPhaseView;
+
+// The season pass: a strip of phases with two rewards each and the grand prize at its end, under two panels that
+// explain the pass and activate it. It cancels itself when the season ends.
+class WaglyPassLiveOpPopUp : public BasePopup {
+public:
+    void SetUpPopup(WaglyPassLiveOpPopUpData data);    // before it is shown, each time
+    void RefreshInfoPassActivated(bool canGrandPrizeBeClaimed);
+
+    void ShowInfoPopUp() { infoPopUp->Active(true); }
+    void HideInfoPopUp() { HidePanel(*infoPopUp); }
+    void ShowActivatePassPopUp() { activatePassPopUp->Active(true); }
+    void HideActivatePassPopUp() { HidePanel(*activatePassPopUp); }
+    void ActivatePass() { OnPassActivated.Raise(*season.PassBundle); }
+
+    void HideLoading() override;
+    void OnBackKey() override;
+    void OnFrame() override;
+
+    Event<int> OnFreeRewardClaimed, OnPassRewardClaimed;    // with the phase
+    Event<const Bundle&> OnPassActivated;
+    Event<const ProductReceived&> OnGrandPrizeClaimed;
+
+    Ref<Label> timer, phaseProgress, nextPhaseNumber;
+    Ref<Image> phaseProgressBarFill;
+    Ref<SceneObject> activatePassButtonContainer, activatePassPopUp, infoPopUp, loading;
+    Ref<SceneObject> passActiveMark;    // in the place of that button
+    Ref<SceneObject> tapGuard;          // takes the second half of a double tap that has closed a panel
+    Ref<ScrollView> phaseLayout;
+    Ref<SceneObject> phasesAndGrandPrizeContainer;
+    Template firstPhaseViewPrefab, phaseViewPrefab, grandPrizePrefab;
+    Template generalProgressBarPrefab, generalBackgroundBarPrefab;
+    float verticalOffsetGeneralBar = 59, rightOffsetBackgroundProgressbar = 4;
+    float rightOffsetInnerProgressbar = 24, upOffsetInnerProgressbar = 4;
+
+private:
+    void ShowPhaseProgress();
+    void BuildStrip();
+    void AddGeneralBar();
+    void ShowActivation();    // in all that isn't a reward
+    void HidePanel(SceneObject& panel);
+    int PhaseCount() const { return static_cast<int>(season.Phases.size()); }
+    bool IsAtLastPhase() const { return season.CurrentPhase >= PhaseCount() - 1; }
+    float PhaseWidth() const;
+
+    WaglyPassLiveOpPopUpData season;
+    SeasonCountdown countdown;
+    std::vector<Ref<WaglyPassLiveOpPhaseView>> phaseViews;
+    Ref<WaglyPassLiveOpGrandPrizeView> grandPrizeView;
+    Ref<engine::Area> generalProgressBar;
+    Connections claims;
+};
+
+}    // namespace game

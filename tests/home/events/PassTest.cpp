@@ -1,0 +1,246 @@
+#include "engine/base/Strings.h"
+#include "engine/base/Translations.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "home/dogs/views/DogMapController.h"
+#include "tests/home/flow/PlayedHome.h"
+#include "ui/events/pass/PassPhaseViews.h"
+#include "ui/events/pass/WaglyPassLiveOpPopUp.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/trails/TrailElement.h"
+
+namespace game {
+namespace {
+
+// A player for whom the pass has opened, and nothing else yet.
+struct SeasonPass : PlayedHome {
+    static constexpr auto popupType = PopUpType::WaglyPassLiveOpPopUp;
+
+    SeasonPass() {
+        Progress().MaxLevelWon() = 6;
+        Progress().Save();
+    }
+    void ArriveAtPhase(int phase) {
+        Pass().StartLiveOp();
+        while (Pass().GetCurrentPhase() < phase) Pass().DoActionAfterCompletingALevel();
+        GoHome();
+    }
+
+    static auto* HudButton() { return Home().homeUIController->waglyPassLiveOpUIController->WaglyPassLiveOpButton(); }
+    static std::string Badge() { return HudButton()->btnAlert->IsActive() ? HudButton()->alertQuantity->text : ""; }
+    static auto& Board() { return *PopUpManager::Instance()->GetPopup<WaglyPassLiveOpPopUp>(popupType); }
+    static auto Phases() { return Board().Host().FindAllBelow<WaglyPassLiveOpPhaseView>(); }
+    static auto& Premium(int phase) {
+        return *Phases().at(phase)->Host().FindBelow<WaglyPassLiveOpPremiumRewardView>();
+    }
+    static float Scrolled() { return -Board().phaseLayout->content->AnchoredPosition().x / PhaseWidth(); }
+    static float PhaseWidth() { return Phases().back()->Host().Need<engine::Area>().Size().x; }
+
+    void OpenPass() {
+        game->Tap(HudButton()->Host().Need<Button>());
+        UntilOpen(popupType);
+    }
+    void ClosePass() {
+        Tap("close");
+        UntilIdle();
+    }
+    void ScrollTo(int phase) {
+        Board().phaseLayout->content->AnchoredPosition({-PhaseWidth() * std::clamp(phase - 2, 0, 22), 0});
+        Wait(0.05);
+    }
+    void TapTwice(const SceneObject& object) {
+        EXPECT_TRUE(object.IsActiveInScene()) << object.name;
+        for (int tap = 0; tap < 2; ++tap) game->Tap(object.Need<Button>());
+    }
+    void Activate() {
+        Tap("activate");
+        Wait(0.4);
+        Look("activation");
+        TapTwice(*Board().Host().FindChild("confirm"));
+        Wait(0.4);
+    }
+    void Look(const std::string& name) {
+        for (auto* label : Board().Host().FindAllBelow<Label>())
+            EXPECT_THAT(label->text, testing::Not(testing::ContainsRegex("KeyId|Pass/|Dog/"))) << name;
+        if (!std::getenv("PICTURES")) return;
+        auto before = The<Screen>().Size();
+        for (Vector2 size : {Vector2{1200, 900}, {1600, 720}, before}) {
+            The<Screen>().Resize(size);
+            Wait(0.05);
+            Picture(Format("pass-{0}-{1}", name, static_cast<int>(size.x)));
+        }
+    }
+};
+
+TEST_F(SeasonPass, ItIsPlayedFromItsFirstShowingToTheGrandPrize) {
+    GoHome();
+    EXPECT_TRUE(Pass().HasBeenShownBefore());
+    EXPECT_EQ(Badge(), "1");
+    Picture("pass-button");
+    int coins = Progress().Coins(), gems = Progress().PremiumCoins();
+    OpenPass();
+    Look("first");
+    EXPECT_EQ(Board().phaseProgress->text, "0 / 1");
+    EXPECT_FALSE(Phases()[1]->freeRewardView->claim->IsActive());
+    TapTwice(*Phases()[0]->freeRewardView->claim);
+    EXPECT_EQ(Progress().Coins(), coins + 50);
+    Wait(0.4);
+    Look("lift");
+    ClosePass();
+    EXPECT_EQ(Badge(), "");
+
+    while (Pass().GetCurrentPhase() < 24) Pass().DoActionAfterCompletingALevel();
+    Restart();
+    GoHome();
+    EXPECT_EQ(Badge(), "24");
+    OpenPass();
+    Look("last");
+    EXPECT_FALSE(Board().phaseProgress->Host().IsActive());
+    EXPECT_FALSE(Phases()[0]->freeRewardView->claim->IsActive());
+    EXPECT_FALSE(Premium(24).claim->IsActive());
+    Activate();
+    EXPECT_EQ(Progress().PremiumCoins(), gems + 30);
+    EXPECT_EQ(Progress().Lives(), 8);
+    Look("activated");
+    TapTwice(*Board().Host().FindChild("claim grand prize"));
+    for (int phase = 24; phase > 0; --phase) {
+        ScrollTo(phase);
+        TapTwice(*Phases()[phase]->freeRewardView->claim);
+        if (phase != 12) TapTwice(*Premium(phase).claim);
+    }
+    ClosePass();
+    EXPECT_EQ(Badge(), "1") << "the dog";
+
+    Restart();
+    EXPECT_EQ(Progress().Coins(), coins + 1350 + 3300);
+    EXPECT_EQ(Progress().PremiumCoins(), gems + 22 + 80 + 100);
+    EXPECT_EQ(Pass().GetExtraMoves(), 3);
+    GoHome();
+    OpenPass();
+    Look("done");
+    EXPECT_FALSE(Board().Host().FindChild("claim grand prize")->IsActive());
+}
+
+TEST_F(SeasonPass, ItsDogSitsOnItsCardUntilItComesToTheYard) {
+    ArriveAtPhase(12);
+    OpenPass();
+    EXPECT_NEAR(Scrolled(), 10, 0.01);
+    EXPECT_TRUE(Premium(12).Host().FindBelow<DogMapController>());
+    Wait(1);
+    Look("dog");
+    TapTwice(*Premium(12).dogContainer);
+    EXPECT_TRUE(Premium(12).raceInfoBox->IsActive());
+    EXPECT_EQ(Premium(12).raceInfo->text, Translate("Dog/" + Pass().GetExclusiveDog()->raceKeyId));
+    Wait(2.1);
+    EXPECT_TRUE(Premium(12).exclusiveDogText->IsActive());
+    Activate();
+    Look("dog-due");
+
+    TapTwice(*Premium(12).claim);
+    UntilAt<AddDogToYardState>();
+    UntilIdle();
+    EXPECT_EQ(Progress().AdoptedDogsList().size(), 2u);
+    EXPECT_EQ(Dogs().currentDogs.size(), 2u);
+    EXPECT_EQ(Badge(), "24");
+    Picture("pass-dog-at-home");
+
+    OpenPass();
+    Look("dog-adopted");
+    EXPECT_EQ(Phases().size(), 25u);
+    EXPECT_EQ(Board().Host().FindAllBelow<WaglyPassLiveOpGrandPrizeView>().size(), 1u);
+    EXPECT_FALSE(Premium(12).Host().FindBelow<DogMapController>(Include::All));
+    EXPECT_TRUE(Premium(12).adoptedContainer->IsActive());
+    TapTwice(*Premium(12).dogContainer);
+    EXPECT_EQ(Progress().AdoptedDogsList().size(), 2u);
+}
+
+TEST_F(SeasonPass, TheBadgeWaitsForTheTokenOfAWonLevel) {
+    GoHome();
+    auto returnFromLevel = [&](int coinsWon) {
+        Ref before = &Home();
+        Home().Reload();
+        Until([&] {
+            Session().previousSceneType = SceneType::GameScene;
+            Session().retrievedCoinsInLastLevel = coinsWon;
+            return !before && HomeState();
+        });
+    };
+    Win();
+    returnFromLevel(20);
+    UntilAt<ShowLevelRewardsTrailsState>();
+    auto* ticket = The<Sprites>().Load("liveops/pass-ticket");
+    Until([&] {
+        auto* flying = The<Scenes>().FindFirst<TrailElement>();
+        return flying && flying->image->sprite == ticket;
+    });
+    Wait(0.3);
+    Picture("pass-token");
+    EXPECT_EQ(Badge(), "1");
+    UntilIdle();
+    EXPECT_EQ(Badge(), "2");
+
+    returnFromLevel(0);
+    UntilIdle();
+    EXPECT_EQ(Badge(), "2") << "after a lost level";
+}
+
+TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
+    ArriveAtPhase(2);
+    The<Translations>().Language("fr");
+    Home().ShowWaglyPassLiveOp(Pass().GetActiveWaglyPassLiveOp(), true);
+    UntilOpen(popupType);
+    Look("info-fr");
+    EXPECT_EQ(Reported("wagly_pass_level", "older_level").back(), "-1");
+    PressBack();
+    Wait(0.4);
+    EXPECT_FALSE(Board().infoPopUp->IsActive());
+    EXPECT_EQ(Scrolled(), 0);
+    Look("fr");
+
+    Vector2 middle = The<Screen>().Size() / 2;
+    Touch(middle, middle - Vector2{300, 0});
+    EXPECT_GT(Scrolled(), 0.5f);
+    Board().phaseLayout->NormalisedPosition({1, 0});
+    Wait(0.1);
+    Look("end-fr");
+    Tap("unlock");
+    Wait(0.4);
+    Look("activation-fr");
+    EXPECT_TRUE(Board().activatePassPopUp->IsActive());
+    PressBack();
+    Wait(0.4);
+    EXPECT_FALSE(Board().activatePassPopUp->IsActive());
+    EXPECT_EQ(Popup(), popupType);
+    PressBack();
+    UntilIdle();
+    EXPECT_FALSE(Pass().GetPassActivated());
+    OpenPass();
+    EXPECT_EQ(Scrolled(), 0);
+}
+
+TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {
+    ArriveAtPhase(1);
+    OpenPass();
+    Tap("activate");
+    SetClock(DateTime::Of(2024, 6, 1) - TimeSpan::FromSeconds(30));
+    Wait(1.1);
+    EXPECT_THAT(Board().timer->text, testing::StartsWith("00:2"));
+    SetClock(DateTime::Of(2024, 6, 1, 1));
+    UntilIdle();
+    EXPECT_FALSE(HudButton()->Host().IsActive());
+
+    // A tap in the button's last second.
+    Home().ShowWaglyPassLiveOp(Pass().GetActiveWaglyPassLiveOp());
+    UntilIdle();
+
+    Restart();
+    GoHome();
+    EXPECT_EQ(Badge(), "1") << "of the next season";
+    OpenPass();
+    EXPECT_FALSE(Board().activatePassPopUp->IsActive());
+    EXPECT_EQ(Board().nextPhaseNumber->text, "1");
+}
+
+}    // namespace
+}    // namespace game
