@@ -1,5 +1,6 @@
 #include "app/widgets/BoosterViewManager.h"
 #include "content/home/events/microquest/QuestBar.h"
+#include "content/home/events/tournament/TournamentParts.h"
 #include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Boosters.h"
@@ -102,6 +103,7 @@ static void BuildLevelInfo(SceneObject& root) {
     room.with = size + Vector2{0, 124};
     panel.OwnArea().AnchoredPosition(placeOfHighPanel);
 
+    AddShortLeaderboard(popup, panel);
     popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &LevelInfoPopup::Play);
 }
@@ -141,6 +143,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
     room.with = size + Vector2{0, 124};
     panel.OwnArea().AnchoredPosition(placeOfHighPanel);
 
+    AddShortLeaderboard(popup, panel);
     popup.boosterViewManager = &AddBoosterRow(panel, at::bottom, {0, 188});
     AddFootButton(panel, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::Play);
     popup.smallPrizeContainer = &AddPrizeBubble(panel, "few prizes", 2);

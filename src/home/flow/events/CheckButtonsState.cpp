@@ -9,6 +9,13 @@ void CheckButtonsState::Enter(const Parameters* parameters) {
     auto& machine = HomeFsm();
     if (machine.waglyPassLiveOpCheckState.IsDue()) return ChangeState(&machine.waglyPassLiveOpCheckState);
     if (machine.roadMapCheckState.IsDue()) return ChangeState(&machine.roadMapCheckState);
+
+    auto& tournament = machine.checkStatusOnlineModeLeaderboardCountdownState;
+    if (tournament.HasToShowOnlineModeLeaderboardTimer) {
+        using Params = CheckStatusOnlineModeLeaderboardCountdownState::Params;
+        return machine.ChangeState(&tournament, Parameters{{Params::CameFromCheckButtonState, true}});
+    }
+    tournament.ShowJoinButtonIfDue();
     Next();
 }
 

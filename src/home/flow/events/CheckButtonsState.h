@@ -4,6 +4,7 @@
 
 namespace game {
 
+// Sees to the buttons of the season pass, the road map and the tournament, one after the other.
 class CheckButtonsState : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;

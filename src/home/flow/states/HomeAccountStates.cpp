@@ -6,9 +6,10 @@
 #include "home/flow/HomeFSM.h"
 #include "services/device/RateAppManagerService.h"
 #include "services/online/FirebaseConnector.h"
-#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/OnlineModeUtils.h"
+#include "ui/events/tournament/TournamentButtons.h"
+#include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/AccountPopups.h"
 #include "ui/popups/settings/LanguagesHomePopup.h"
 #include "ui/popups/settings/SettingsHomePopup.h"
@@ -57,10 +58,18 @@ void HomeSettingsState::ShowLanguages() {
 void HomeSettingsState::OnCancelHandler() {
     auto& connector = Service<FirebaseConnector>();
     bool hadConflicts = std::exchange(Session().PlayerHadHadConflicts, false);
-    if (connector.ServiceInitialized() && connector.FirebaseUser() && OnlineModeUtils::ModeCanBePlayed() &&
-        !hadConflicts)
-        Session().PlayerHasTournamentData = !Progress().TournamentData().tournamentId.empty();
-    ChangeToBrowsingState();
+    if (!connector.ServiceInitialized() || !OnlineModeUtils::ModeCanBePlayed() || hadConflicts)
+        return ChangeToBrowsingState();
+
+    // A saved id doesn't say that the tournament is known: it outlasts the end, and the time is the backend's to tell.
+    auto& machine = HomeFsm();
+    bool takesPart = machine.homeUIController->onlineModeCountdownController->HasCountdownShowed();
+    Session().PlayerHasTournamentData = takesPart;
+    Session().PlayerIsInTournament |= takesPart;
+    if (takesPart || machine.homeUIController->onlineModeJoinButtonController->HasButtonShowed())
+        return ChangeToBrowsingState();
+    machine.ChangeState(&machine.loadTournamentDataState,
+                        Parameters{{LoadTournamentDataState::Params::CameFromSettings, true}});
 }
 
 // ---- Signing in and out

@@ -1,21 +1,76 @@
 #pragma once
 
-#include "home/flow/states/BaseHomeState.h"
+#include "data/PopUpType.h"
+#include "home/flow/states/TrailStates.h"
 
+// The online tournament: an hour in which the player and four rivals clear tiles with rainbows.
+//
+//     join button -> join -> load -> start popup -> leaderboard <-> countdown button
+//                                                        \-> result, prize -> join button
 namespace game {
 
-class LoadTournamentDataState : public BaseHomeState {
+class HowToPlayOnlineModePopup;
+class OnlineModeLeaderBoardPopup;
+
+// What its states share.
+class BaseTournamentState : public BaseHomeState {
+protected:
+    // Each of these popups ends all other listening.
+    void ShowErrorPopup(std::function<void()> afterwards);
+    void ShowNoConnectionPopup(std::function<void()> afterwards);
+    void ShowUntilClosed(PopUpType type, std::function<void()> afterwards);
+
+    static bool CheckConnection(bool isAdmitted);    // a problem is noted in the session
+    static void ShowLoadingScreen(bool status);
+    static void ForceUpdateCountdowns();    // if they have stood still while the game was away
+};
+
+// Asks the backend for the player's hour and rivals. Only after a join does it wait; otherwise the answers come in
+// whatever state the yard is by then.
+class LoadTournamentDataState : public BaseTournamentState {
 public:
     enum class Params { CameFromSettings, CameFromShowInstructionsState };
 
     void Enter(const Parameters* parameters) override;
+
+    static constexpr std::size_t UsersInBucket = 5;    // with the player
+
+private:
+    void AskForCycle();
+    void AskForBucket();
+    template<class... Ignored> std::function<void(Ignored...)> WhileInYard(void (LoadTournamentDataState::*answer)());
+
+    void RemainingTimeHasBeenSaved();
+    void PlayerIsNotInTournamentFromRemainingTime();
+    void ErrorWhileRetrievingUsers();
+    void GiveUp();
+
+    // Whichever of the two comes second shows the tournament.
+    void TimeOfCycleRetrieved();
+    void CheckLoadedUsers();
+    void ShowOnlineModeInfo();
+    void ResetOnlineFlags() { loadedRemainingTime = loadedUsers = false; }
+
+    bool cameFromInstructionsState = false;    // a player who has just joined is waiting
+    bool loadedRemainingTime = false, loadedUsers = false;
 };
 
-class CheckStatusOnlineModeLeaderboardCountdownState : public BaseHomeState {
+// Puts the countdown on the yard's screen, or takes it away.
+class CheckStatusOnlineModeLeaderboardCountdownState : public BaseTournamentState {
 public:
     enum class Params { ForceShowing, CameFromLeaderboard, CameFromCheckButtonState };
 
     void Enter(const Parameters* parameters) override;
+
+    // For other states, without a change to this one.
+    void ShowJoinButtonIfDue() const;
+    void CatchUp();    // with all that has happened since the buttons were checked
+
+    bool HasToShowOnlineModeLeaderboardTimer = false;
+
+private:
+    void UpdateCountdownButton() const;
+    void AddCountdownButton() const;
 };
 
 class CheckNewStateAfterLeaderboardState : public BaseHomeState {
@@ -25,19 +80,55 @@ public:
     void Enter(const Parameters* parameters) override;
 };
 
-class ShowJoinTournamentPopupState : public BaseHomeState {
+// Invites the player, and enters who accepts.
+class ShowJoinTournamentPopupState : public BaseTournamentState {
 public:
+    enum class Params { ExplainFirst };
+
+    void Init() override;
     void Enter(const Parameters* parameters) override;
+
+    static constexpr int minutesOfUnlimitedLives = 60;
+
+private:
+    void Invite();
+    void PlayerTriedToJoin();
+    void PlayerHaveJoinedTournament(const std::string& tournamentId);
+    void JoiningFailed();
 };
 
-class ShowStartingDududodizuVivoPopupState : public BaseHomeState {
+// Greets who has joined. The unlimited lives fly to their counter, and the leaderboard follows.
+class ShowStartingDududodizuVivoPopupState : public BaseTrailsState {
 public:
     void Enter(const Parameters* parameters) override;
+
+private:
+    void SendHeart();
+    void Finish() override;
 };
 
-class ShowLeaderboardState : public BaseHomeState {
+// Shows the ranking, and when the time is up decides the tournament and grants its prize.
+class ShowLeaderboardState : public BaseTournamentState {
 public:
     void Enter(const Parameters* parameters) override;
+    void Update() override { ForceUpdateCountdowns(); }
+
+private:
+    void ShowLeaderboard();
+    bool ShowUsers() const;    // whether nobody has more points than the player
+    void ShowInstructions();
+
+    void DoEndOfTournamentLogic();
+    void ScoreHasBeenRetrieved();
+    void ErrorRetrievingScore();
+    void ShowRewardClaimedPopup();
+    void CloseFor(std::function<void()> whatFollows);
+    void ExitHandler();
+
+    Ref<OnlineModeLeaderBoardPopup> leaderboardPopup;
+    Ref<HowToPlayOnlineModePopup> howToPlayOnlineMode;    // while it is open
+    Connection instructionsEnd;
+    bool countdownEnded = false;
 };
 
 }    // namespace game

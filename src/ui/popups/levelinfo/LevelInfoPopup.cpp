@@ -10,6 +10,7 @@
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "ui/events/microquest/MicroQuestViewFacades.h"
+#include "ui/events/tournament/LeaderboardRows.h"
 #include "ui/popups/levelinfo/StreakViews.h"
 
 namespace game {
@@ -36,6 +37,9 @@ void BaseLevelInfoPopup::SetUpPopup(const BaseLevelInfoPopupData& data) {
     microquestBar->Active(hasBar);
     title->Active(!data.MicoquestActive);
     smallTitle->Active(data.MicoquestActive);
+
+    leaderboardBackground->Active(data.PlayerIsInTournament && !data.LeaderboardServiceSortedCachedUsers.empty());
+    leaderboardListLoader->LoadUsers(data.LeaderboardServiceSortedCachedUsers, data.CurrentUser);
 }
 
 void BaseLevelInfoPopup::Play() {

@@ -12,6 +12,7 @@ namespace game {
 class AbstractWinCondition;
 class BoostersService;
 class BoosterViewManager;
+class LeaderboardListLoader;
 class MicroQuestViewFacade;
 class StreakViewManager;
 class WinConditionController;
@@ -42,7 +43,8 @@ public:
     Ref<BoosterViewManager> boosterViewManager;
     Ref<WinConditionController> winConditionController;
     Ref<MicroQuestViewFacade> microQuestBarFacade;
-    Ref<SceneObject> microquestBar;
+    Ref<LeaderboardListLoader> leaderboardListLoader;
+    Ref<SceneObject> microquestBar, leaderboardBackground;
     Ref<SceneObject> title, smallTitle;    // the bar takes the place of the first, and then the second is shown
 
     void OnBackKey() override;

@@ -1,9 +1,210 @@
+#include "app/events/GameEvents.h"
+#include "app/sound/SoundComponents.h"
 #include "content/home/events/EventScreens.h"
+#include "content/home/events/tournament/TournamentParts.h"
+#include "content/home/hud/HudParts.h"
+#include "content/popups/information/RewardParts.h"
+#include "engine/ui/Layout.h"
+#include "ui/events/tournament/LeaderboardRows.h"
+#include "ui/events/tournament/TournamentButtons.h"
+#include "ui/events/tournament/TournamentClock.h"
+#include "ui/events/tournament/TournamentPopups.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {
 
-void RegisterTournamentTemplates() {}
+// ---- In the yard
 
-void AddTournamentToHud(HomeUIController&) {}
+// The whole of it is the button; its emblem is returned.
+static Image& AddCupButton(HomeUIController& screen, std::string name) {
+    auto& button = AddPattern(screen.Host(), std::move(name), {150, 170}).Host();
+    button.Add<Button>();
+    button.Add<ButtonSound>();
+    return AddImage(button, "emblem", cup::Art("emblem")).PlaceAt(at::top, {0, -70}, {144, 144});
+}
+
+static OnlineModeJoinButtonView& AddJoinButton(HomeUIController& screen) {
+    auto& emblem = AddCupButton(screen, "tournament join");
+    Sway(emblem.OwnArea(), 5, 2);
+    auto& button = *emblem.Host().Parent();
+    auto& plate = AddImage(button, "plate", cup::Art("plate-green")).PlaceAt(at::bottom, {0, 26}, {146, 48});
+    auto lettering = TitleOn(Ribbon::Green);
+    lettering.size = 32;
+    lettering.outlineWidth = 3;
+    AddLine(plate, "text", "TournamentJoinKeyId", lettering, Colour()).Fill(14, 4, 14, 2);
+
+    auto& view = button.Add<OnlineModeJoinButtonView>();
+    button.Need<Button>().Wire(view, &OnlineModeJoinButtonView::ShowInstructions);
+    return view;
+}
+
+static OnlineModeCountdownButtonView& AddCountdownButton(HomeUIController& screen) {
+    auto& emblem = AddCupButton(screen, "tournament countdown");
+    auto& button = *emblem.Host().Parent();
+    auto& view = button.Add<OnlineModeCountdownButtonView>();
+    button.Need<Button>().Wire(view, &OnlineModeCountdownButtonView::ShowLeaderboard);
+    view.trailReceiver = &emblem.Host();
+    view.animator = &Sway(emblem.OwnArea(), 2, 3).Host().Need<Animator>();
+
+    auto& plate = AddImage(button, "plate", cup::Art("plate")).PlaceAt(at::bottom, {0, 26}, {146, 48});
+    view.timeContainer = &plate.Host();
+    view.timeLabel = &cup::AddClock(plate, 32);
+    auto& mark = AddImage(button, "result", "interface/badge").PlaceAt(at::topRight, {-22, -24}, {62, 62});
+    AddNumber(mark, "sign", 44, style::title.outline).Fill(9, 6, 9, 4).text = "!";
+    view.exclamationIcon = &Pulse(mark.OwnArea(), 1.18f, 1).Host();
+    return view;
+}
+
+void AddTournamentToHud(HomeUIController& screen) {
+    auto& join = screen.Host().Add<OnlineModeJoinButtonController>();
+    join.container = screen.buttonsRight;
+    join.buttonTemplate = &AddJoinButton(screen);
+    screen.onlineModeJoinButtonController = &join;
+
+    using Countdown = OnlineModeCountdownController;
+    auto& countdown = screen.Host().Add<Countdown>();
+    countdown.container = screen.buttonsRight;
+    countdown.buttonTemplate = &AddCountdownButton(screen);
+    screen.onlineModeCountdownController = &countdown;
+
+    Answer<AddOnlineModeCountdownEvent>(countdown, &Countdown::AddOnlineModeCountdown);
+    Answer<ForceUpdateOnlineModeCountdownEvent>(countdown, &Countdown::ForceUpdateCountdownViewTime);
+    Answer<MakeOnlineCountdownTimeEndedEvent>(countdown, &Countdown::CountdownHaveBeenEndedInAForceWay);
+}
+
+// ---- The rules
+
+// Each has its picture, 300 x 300, above its words.
+static Image& AddRule(Image& panel, int number, std::string term) {
+    auto& card = AddImage(panel, "rule", cup::Art("card"));
+    card.PlaceAt(at::centre, {420 * static_cast<float>(number - 2), -8}, {370, 500});
+    auto& medal = AddImage(card, "medal", cup::Art("medal")).PlaceAt(at::top, {0, -4}, {84, 84});
+    AddNumber(medal, "number", 52, Colour::Hex(0xa8571a)).Fill(0, 4, 0, 2).text = std::to_string(number);
+    cup::AddWords(card, "text", std::move(term)).PlaceAt(at::bottom, {0, 100}, {326, 160});
+    return card;
+}
+
+static void BuildCupRules(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<HowToPlayOnlineModePopup>(root, {.size = {1340, 740}});
+    cup::Dress(panel, "TournamentRulesTitleKeyId");
+
+    auto& making = AddRule(panel, 1, "TournamentRuleMakeKeyId");
+    for (float place : {-2, -1, 0, 1, 2})
+        AddImage(making, "tile", "tiles/blue").PlaceAt(at::top, {64 * place, -96}, {66, 66});
+    AddRays(making, {0, 24}, 240);
+    Pulse(AddImage(making, "rainbow", "tiles/color-bomb").PlaceAt(at::top, {0, -226}, {150, 150}).OwnArea(), 1.08f,
+          1.6);
+
+    auto& scoring = AddRule(panel, 2, "TournamentRuleScoreKeyId");
+    AddImage(scoring, "beams", cup::Art("beams")).PlaceAt(at::top, {0, -184}, {320, 240});
+    AddImage(scoring, "rainbow", "tiles/color-bomb").PlaceAt(at::top, {0, -184}, {110, 110});
+    for (Vector2 place : {Vector2{-116, 76}, {116, 76}, {-116, -76}, {116, -76}}) {
+        auto& tile = AddImage(scoring, "tile", "tiles/yellow").PlaceAt(at::top, place + Vector2{0, -184}, {74, 74});
+        auto& point = AddNumber(tile, "point", 42, cup::violet).PlaceAt(at::topRight, {-4, -6}, {64, 46});
+        point.text = "+1";
+        point.colour = Colour::Hex(0xff8ff0);
+    }
+
+    auto& winning = AddRule(panel, 3, "TournamentRuleWinKeyId");
+    AddRays(winning, {0, 72}, 300);
+    AddImage(winning, "cup", cup::Art("cup")).PlaceAt(at::top, {-36, -176}, {220, 220});
+    AddImage(winning, "chest", "shop/bundles/gems-chest").PlaceAt(at::top, {82, -240}, {160, 133});
+
+    AddFootButton(panel, "ok", "button-green", "TournamentGotItKeyId", 0, 400).Wire(popup, &BasePopup::Cancel);
+}
+
+// ---- Joining
+
+static void BuildCupInvitation(SceneObject& root) {
+    using Popup = OnlineModeJoinTournamentPopup;
+    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {1260, 680}});
+    cup::Dress(panel, "TournamentTitleKeyId");
+    auto& arena = cup::AddArena(panel, at::left, {316, 0});
+    AddLeaningDog(arena, "keen", at::bottomLeft, {96, 6}, 190);
+
+    cup::AddWords(panel, "text", "TournamentInvitationKeyId").PlaceAt(at::topRight, {-354, -178}, {590, 150});
+    auto& gift = AddImage(panel, "gift", cup::Art("card")).PlaceAt(at::topRight, {-354, -310}, {590, 96});
+    Pulse(AddImage(gift, "heart", "level/heart-infinite").PlaceAt(at::left, {58, 0}, {100, 100}).OwnArea(), 1.1f, 1.2);
+    cup::AddHeading(gift, "TournamentGiftKeyId", 40).Fill(120, 6, 24, 6);
+    popup.prizeViews = &cup::AddPrizeCard(panel, at::topRight, {-354, -482}, 590);
+    AddFootButton(panel, "join", "button-green", "TournamentJoinKeyId", 0, 440).Wire(popup, &Popup::JoinTournament);
+}
+
+// The heart lies in the middle of the screen, from where it then flies to the lives.
+static void BuildCupStart(SceneObject& root) {
+    auto [popup, panel, content] =
+        AddPopup<DududodizuVivoStartedPopup>(root, {.size = {900, 720}, .hasCloseButton = false});
+    popup.soundEventOnReady = "UiNewObject";
+    cup::Dress(panel, "TournamentStartedKeyId");
+    AddImage(panel, "rainbow", cup::Art("rainbow")).PlaceAt(at::centre, {0, 90}, {660, 370});
+    AddRays(panel, {0, 20}, 460);
+    auto& heart = AddImage(panel, "heart", "level/heart-infinite").PlaceAt(at::centre, {0, 20}, {250, 250});
+    popup.heartPosition = &Pulse(heart.OwnArea(), 1.08f, 1.1).Host();
+    popup.hourText = &AddNumber(panel, "hour", 92, cup::violet).PlaceAt(at::centre, {0, -104}, {260, 100});
+    cup::AddWords(panel, "text", "TournamentStartedTextKeyId").PlaceAt(at::bottom, {0, 146}, {760, 110});
+    AddFootButton(panel, "go", "button-green", "TournamentGoKeyId", 0, 420).Wire(popup, &BasePopup::Cancel);
+    AddConfetti(panel, {});
+}
+
+// ---- The leaderboard
+
+static void AddCupStage(OnlineModeLeaderBoardPopup& popup, Image& panel) {
+    auto& arena = cup::AddArena(panel, at::topLeft, {310, -310});
+    popup.prizeViews = &cup::AddPrizeCard(panel, at::bottomLeft, {310, 138}, 520);
+
+    auto& countdown = AddImage(arena, "countdown", cup::Art("plate")).PlaceAt(at::bottom, {0, 44}, {250, 68});
+    popup.countdownButton = &countdown.Host();
+    popup.timer = &cup::AddClock(countdown, 50);
+    auto& ended = AddImage(arena, "ended", cup::Art("plate")).PlaceAt(at::bottom, {0, 44}, {340, 68});
+    cup::AddHeading(ended, "TournamentEndedKeyId", 44).Fill(22, 4, 22, 4);
+    popup.endedSign = &ended.Host();
+}
+
+static void AddCupRanking(OnlineModeLeaderBoardPopup& popup, Image& panel) {
+    auto& side = AddElement(panel, "ranking").Fill(600, 50, 50, 90);
+    popup.list = &AddColumn(side, "rows", 8).Align(at::top).Fill().Host();
+    popup.rowTemplate = &cup::AddRowPattern(popup.Host());
+    auto& hint = cup::AddWords(side, "hint", "TournamentHintKeyId").PlaceAt(at::bottom, {0, 40}, {760, 88});
+    popup.belowText = &hint.Host().Need<LocalizedLabel>();
+
+    auto& fetching = AddElement(side, "fetching").Fill();
+    Spin(AddImage(fetching, "wheel", "tiles/color-bomb").PlaceAt(at::centre, {0, 70}, {170, 170}).OwnArea(), 2);
+    cup::AddHeading(fetching, "TournamentFetchingKeyId", 52).PlaceAt(at::centre, {0, -80}, {740, 64});
+    popup.fetchingText = &fetching.Host();
+
+    auto& celebration = AddElement(panel, "celebration").Fill();
+    AddLeaningDog(celebration, "cheers", at::topLeft, {146, -10}, 170);
+    AddConfetti(celebration, {});
+    popup.celebration = &celebration.Host();
+    popup.claimButton = &AddFootButton(panel, "claim", "button-green", "TournamentClaimKeyId", 0, 520);
+    Pulse(popup.claimButton->PlaceAt(at::bottom, {275, 66}).Host().FindBelow<Label>()->OwnArea(), 1.05f, 1.2);
+}
+
+static void BuildCupLeaderboard(SceneObject& root) {
+    using Popup = OnlineModeLeaderBoardPopup;
+    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {1430, 780}});
+    cup::Dress(panel, "TournamentTitleKeyId");
+    AddCupStage(popup, panel);
+    AddCupRanking(popup, panel);
+
+    popup.exitButton = &root.FindChild("close")->Need<Button>();
+    popup.infoButton =
+        &AddButton(panel, "info", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
+    AddNumber(*popup.infoButton, "sign", 68, style::blue).Fill(0, 10, 0, 0).text = "?";
+    popup.infoButton->Wire(popup, &Popup::ShowInstructions);
+    popup.overlayButton = &AddOverlay(root, "beside");
+    popup.overlayButton->Host().SiblingIndex(root.FindChild("window")->SiblingIndex());
+    popup.overlayButton->Wire(popup, &BasePopup::Cancel);
+    Answer<ForceUpdateOnlineModeCountdownEvent>(popup, &Popup::ForceUpdateCountdownViewTime);
+}
+
+void RegisterTournamentTemplates() {
+    auto& templates = The<Templates>();
+    templates.Register("popups/HowToPlayOnlineMode", BuildCupRules);
+    templates.Register("popups/OnlineModeJoinToTournamentPopup", BuildCupInvitation);
+    templates.Register("popups/DududodizuVivoStartedPopup", BuildCupStart);
+    templates.Register("popups/OnlineModeLeaderboardPopup", BuildCupLeaderboard);
+}
 
 }    // namespace game

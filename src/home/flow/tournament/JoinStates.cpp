@@ -1,0 +1,111 @@
+#include "TournamentStates.h"
+
+#include "app/events/GameEvents.h"
+#include "app/popups/GameDataGetterManager.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "home/flow/HomeFSM.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
+#include "services/tournament/LeaderboardService.h"
+#include "ui/events/tournament/TournamentPopups.h"
+#include "ui/home/counters/UILivesController.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/trails/TrailsGenerators.h"
+
+namespace game {
+
+// ---- The invitation
+
+void HomeFSM::ShowMulticolorInfoPopup() {
+    ChangeState(&showJoinTournamentPopupState, Parameters{{ShowJoinTournamentPopupState::Params::ExplainFirst, true}});
+}
+
+void ShowJoinTournamentPopupState::Init() { Session().LastOnlineConnectionProblem.reset(); }
+
+void ShowJoinTournamentPopupState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    if (parameters && parameters->Get<bool>(Params::ExplainFirst))
+        ShowUntilClosed(PopUpType::HowToPlayOnlineMode, [this] { Invite(); });
+    else Invite();
+}
+
+void ShowJoinTournamentPopupState::Invite() {
+    constexpr auto type = PopUpType::OnlineModeJoinToTournamentPopup;
+    auto leave = [this] { ChangeToPreviousState(); };
+    if (!CheckConnection(true)) return ShowNoConnectionPopup(leave);
+
+    ShowUntilClosed(type, leave);
+    auto& popup = *PopUpManager::Instance()->GetPopup<OnlineModeJoinTournamentPopup>(type);
+    popup.ShowPrize(Service<LeaderboardService>().GetCurrentReward());
+    listening += popup.OnPlayerPressJoinButton.Subscribe([this, &popup] {
+        listening = {};
+        popup.Close(DuringVisit([this] { PlayerTriedToJoin(); }));
+    });
+}
+
+// ---- Joining
+
+void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
+    Session().HaveJustEndedTournament = false;
+    ShowLoadingScreen(true);
+    auto failed = DuringVisit([this] { JoiningFailed(); });
+    Service<CloudFunctionsService>().PlayerJoinTournament(
+        [self = Ref(this), failed](const Task<Value>& call) {
+            if (!self || !call.Succeeded()) return failed();
+            auto* id = EntryOf<std::string>(call.Result(), "tournamentIdOfPlayer");
+            self->PlayerHaveJoinedTournament(id ? *id : "");
+        },
+        failed);
+}
+
+void ShowJoinTournamentPopupState::JoiningFailed() {
+    ShowLoadingScreen(false);
+    ShowErrorPopup([this] { ChangeToPreviousState(); });
+}
+
+// Nothing of the tournament before may end this one.
+void ShowJoinTournamentPopupState::PlayerHaveJoinedTournament(const std::string& tournamentId) {
+    The<RemoveTournamentButtonEvent>().Fire();
+    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
+    Session().PlayerIsInTournament = true;
+    Session().PlayerHasTournamentData = Session().HasToShowJoinTournamentButton = false;
+    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
+    Progress().LeaderboardData().clear();
+    Progress().TournamentData() = {};
+    Progress().TournamentData().tournamentId = tournamentId;
+    Service<ProductReceivedManagerService>().AddProductReceived(
+        {.productReceivedType = ProductReceivedType::InfiniteMinuteLife, .quantity = minutesOfUnlimitedLives},
+        {.itemCollectedSource = ItemCollectedSource::ONLINEMODE,
+         .productName = "RewardForJoinOnlineMode",
+         .useTrailsToIncrementInfiniteTimeQuantity = true});
+    Progress().Save();
+    HomeFsm().ChangeState(&HomeFsm().loadTournamentDataState,
+                          Parameters{{LoadTournamentDataState::Params::CameFromShowInstructionsState, true}});
+}
+
+// ---- The start
+
+void ShowStartingDududodizuVivoPopupState::Enter(const Parameters* parameters) {
+    BaseTrailsState::Enter(parameters);
+    auto& popup = PopUpManager::Instance()->Show<BasePopup>(PopUpType::DududodizuVivoStartedPopup, false);
+    popup.Initialize();
+    listening += popup.OnCancel.Subscribe([this] { SendHeart(); });
+}
+
+void ShowStartingDududodizuVivoPopupState::SendHeart() {
+    constexpr auto kind = TrailElementType::InfiniteMinuteLife;
+    tasksToDo.push_back({.generator = &GeneratorOf(kind),
+                         .sprite = Service<GameDataGetterManager>().GetSpriteForProduct(
+                             {.productReceivedType = ProductReceivedType::InfiniteMinuteLife}),
+                         .start = HomeFsm().generatorTrailsSelector->ParentToInstantiate(),
+                         .destination = HomeFsm().homeUIController->uiLivesController.Get()});
+    PlayTrails();
+}
+
+void ShowStartingDududodizuVivoPopupState::Finish() { HomeFsm().ChangeToShowLeaderboardState(); }
+
+}    // namespace game

@@ -1,0 +1,160 @@
+#include "TournamentStates.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/sound/ISoundEventListener.h"
+#include "home/flow/HomeFSM.h"
+#include "services/economy/ProductReceivedManagerService.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+#include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
+#include "services/tournament/LeaderboardService.h"
+#include "ui/events/tournament/TournamentButtons.h"
+#include "ui/events/tournament/TournamentPopups.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/information/RewardPopups.h"
+
+namespace game {
+
+// ---- The ranking
+
+void ShowLeaderboardState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    countdownEnded = false;
+    if (CheckConnection(Session().PlayerIsInTournament)) return ShowLeaderboard();
+    ShowNoConnectionPopup([this] {
+        HomeFsm().ChangeState(&HomeFsm().checkStatusOnlineModeLeaderboardCountdownState,
+                              Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::ForceShowing, true}});
+    });
+}
+
+void ShowLeaderboardState::ShowLeaderboard() {
+    constexpr auto type = PopUpType::OnlineModeLeaderboardPopup;
+    ShowUntilClosed(type, [this] { ExitHandler(); });
+    leaderboardPopup = PopUpManager::Instance()->GetPopup<OnlineModeLeaderBoardPopup>(type);
+    leaderboardPopup->ShowPrize(Service<LeaderboardService>().GetCurrentReward());
+    listening += leaderboardPopup->OnShowInstructions.Subscribe([this] { ShowInstructions(); });
+    if (Progress().Savegame()->haveToCheckIfPlayerHasWon) return DoEndOfTournamentLogic();
+
+    ShowUsers();
+    leaderboardPopup->SaveRemainingTime(Service<CycleOnlineModeTimerService>().GetRemainingTime());
+    listening += leaderboardPopup->OnTimerEnded.Subscribe([this] { DoEndOfTournamentLogic(); });
+    leaderboardPopup->StartTimer();
+}
+
+// A tie for the first place goes to the player.
+static bool ReorganizePuttingPlayerFirstIfNeeded(LeaderboardService::Rows& rows, const std::string& playerId) {
+    auto player = std::ranges::find(rows, playerId, &UserScoreData::PlayerId);
+    if (player == rows.end() || player->Score != rows.front().Score) return false;
+    std::rotate(rows.begin(), player, std::next(player));
+    return true;
+}
+
+bool ShowLeaderboardState::ShowUsers() const {
+    auto& user = Service<FirebaseConnector>().FirebaseUser();
+    std::string playerId = user ? user->id : "";
+    auto rows = Service<LeaderboardService>().RetrieveSortedCurrentUsers();
+    bool playerLeads = ReorganizePuttingPlayerFirstIfNeeded(rows, playerId);
+    leaderboardPopup->ShowUsers(rows, playerId);
+    return playerLeads;
+}
+
+void ShowLeaderboardState::ShowInstructions() {
+    auto& popup = PopUpManager::Instance()->Show<HowToPlayOnlineModePopup>(PopUpType::HowToPlayOnlineMode, false);
+    popup.Initialize();
+    howToPlayOnlineMode = &popup;
+    instructionsEnd = popup.OnPopupInitClose.Subscribe([this] {
+        instructionsEnd.Disconnect();
+        howToPlayOnlineMode = nullptr;
+        leaderboardPopup->InstructionsClosed();
+    });
+}
+
+// ---- The end
+
+void ShowLeaderboardState::DoEndOfTournamentLogic() {
+    countdownEnded = true;
+    if (howToPlayOnlineMode) howToPlayOnlineMode->Close();
+    leaderboardPopup->SetExitStatus(false);
+    leaderboardPopup->HideTimer();
+    leaderboardPopup->StatusFetchingFinalResultsMessages(true);
+    leaderboardPopup->ClearPreviousUsers();
+    if (std::exchange(Session().HasToUseScoreInClient, false)) return ScoreHasBeenRetrieved();
+    Service<LeaderboardService>().RetrieveCurrentScoreOfPlayer(
+        [failed = DuringVisit([this] { ErrorRetrievingScore(); })](FirebaseReadingErrors) { failed(); },
+        DuringVisit([this] { ScoreHasBeenRetrieved(); }));
+}
+
+// The prize is saved together with the end, so a game that is killed neither loses nor repeats it.
+void ShowLeaderboardState::ScoreHasBeenRetrieved() {
+    leaderboardPopup->StatusFetchingFinalResultsMessages(false);
+    bool wasDecided = std::exchange(Progress().TournamentData().haveCompletedTournament, true);
+    bool playerHasWon = ShowUsers() && !wasDecided;
+    if (playerHasWon)
+        Service<ProductReceivedManagerService>().AddProductReceivedList(
+            Service<LeaderboardService>().GetCurrentReward(),
+            {.itemCollectedSource = ItemCollectedSource::ONLINEMODE, .useTrailsToIncrementCoinsQuantity = true});
+    Progress().LeaderboardData().clear();
+    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
+    Progress().Save();
+    Service<CloudFunctionsService>().PlayerHasCheckedPrize();
+
+    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
+    Session().PlayerIsInTournament = Session().PlayerHasTournamentData = false;
+    Session().HaveJustEndedTournament = Session().HasToShowJoinTournamentButton = true;
+    // Its clock may be a tick behind, and would then ask for the result once more.
+    HomeFsm().homeUIController->onlineModeCountdownController->RemoveCountdownButtonView();
+
+    if (!playerHasWon) return leaderboardPopup->SetExitStatus(true);
+    PostSound("UiHappinessLevel");
+    leaderboardPopup->ShowClaimButton();
+    listening += leaderboardPopup->OnClaimButtonPressed.Subscribe([this] {
+        HomeFsm().HideHomeUI(false, false);
+        CloseFor([this] { ShowRewardClaimedPopup(); });
+    });
+}
+
+// The next opening tries again.
+void ShowLeaderboardState::ErrorRetrievingScore() {
+    Progress().Savegame()->haveToCheckIfPlayerHasWon = true;
+    Progress().Save();
+    CloseFor([this] { ShowErrorPopup([this] { ExitHandler(); }); });
+}
+
+void ShowLeaderboardState::CloseFor(std::function<void()> whatFollows) {
+    listening = {};
+    leaderboardPopup->Close(DuringVisit(std::move(whatFollows)));
+}
+
+void ShowLeaderboardState::ShowRewardClaimedPopup() {
+    Session().AddPrizesToRewardsList(Service<LeaderboardService>().GetCurrentReward());
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<RewardClaimedPopup>(PopUpType::RewardClaimedPopup);
+    popup.Initialize(Session().prizesToShowInRewardPopup);
+    listening +=
+        popup.OnPopupClosed.Subscribe([this] { HomeFsm().ChangeToShowRewardTrailsState([this] { ExitHandler(); }); });
+    PopUpManager::Instance()->Show(PopUpType::RewardClaimedPopup, false);
+}
+
+// ---- Afterwards
+
+void ShowLeaderboardState::ExitHandler() { HomeFsm().GoToCheckNewStateAfterLeaderboardState(countdownEnded); }
+
+void HomeFSM::GoToCheckNewStateAfterLeaderboardState(bool countdownEnded) {
+    ChangeState(&checkNewStateAfterLeaderboardState,
+                Parameters{{CheckNewStateAfterLeaderboardState::Params::CountdownEnded, countdownEnded}});
+}
+
+// A result that is still due needs its button as much as a running hour does.
+void CheckNewStateAfterLeaderboardState::Enter(const Parameters* parameters) {
+    BaseHomeState::Enter(parameters);
+    auto& check = HomeFsm().checkStatusOnlineModeLeaderboardCountdownState;
+    check.HasToShowOnlineModeLeaderboardTimer = !Session().HaveJustEndedTournament;
+    if (Session().HaveJustEndedTournament || (parameters && parameters->Get<bool>(Params::CountdownEnded)))
+        return ChangeToBrowsingState();
+    HomeFsm().ChangeState(
+        &check, Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromLeaderboard, true}});
+}
+
+}    // namespace game

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/base/DateTime.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/home/trails/TrailInterfaces.h"
+
+namespace engine {
+class Animator;
+}
+
+// The tournament on the yard's screen: first a button to join, then one that counts down.
+namespace game {
+
+class TournamentClock;
+struct AddOnlineModeCountdownEvent;
+struct ForceUpdateOnlineModeCountdownEvent;
+
+class OnlineModeJoinButtonView : public Component {
+public:
+    void ShowInstructions() { OnButtonPressed.Raise(Host()); }
+
+    Event<SceneObject&> OnButtonPressed;
+};
+
+class OnlineModeJoinButtonController : public Component {
+public:
+    void ShowJoinTournamentButton();    // unless it is there
+    void RemoveButton();
+    void AddSubscription();    // again, for whoever has borrowed the button; it still acts once
+
+    bool HasButtonShowed() const { return JoinButtonView(); }
+    OnlineModeJoinButtonView* JoinButtonView() const { return joinButtonView.Get(); }
+
+    Event<> OnShowJoinToTournamentPopup;
+
+    Ref<SceneObject> container;
+    Ref<OnlineModeJoinButtonView> buttonTemplate;
+
+private:
+    Ref<OnlineModeJoinButtonView> joinButtonView;
+    Connection presses;
+};
+
+// Shows the time that is left, and after it an exclamation mark. The points of a level fly to it.
+class OnlineModeCountdownButtonView : public Component, public ITrailReceiver, public IAnimatorSetter {
+public:
+    void Init();    // without a time
+    void Init(TimeSpan time);
+    void SaveElementTime(TimeSpan time);
+    void CountdownEnded();
+    void ShowLeaderboard() { OnButtonPressed.Raise(Host()); }
+
+    void SetAnimatorStatus(bool isEnabled) override;
+    SceneObject* GetTrailReceiver() const override { return trailReceiver.Get(); }
+    SceneObject* GePunchableElement() const override { return trailReceiver.Get(); }
+
+    Event<SceneObject&> OnButtonPressed;
+    Event<> OnCountdownEnded;
+
+    Ref<TournamentClock> timeLabel;
+    Ref<SceneObject> exclamationIcon, timeContainer, trailReceiver;
+    Ref<Animator> animator;
+
+private:
+    Connection timeEnd;
+};
+
+// A press of its button fires ShowLeaderboardEvent, the end of the time OnlineCountdownTimeEndedEvent.
+class OnlineModeCountdownController : public Component {
+public:
+    void AddCountdownView(TimeSpan time);    // both in place of a button that is there
+    void AddCountdownViewWithoutTimer();
+    void RemoveCountdownButtonView();
+    void CountdownHasEnded();    // only the look
+
+    bool HasCountdownShowed() const { return CountdownButtonView(); }
+    OnlineModeCountdownButtonView* CountdownButtonView() const { return countdownButtonView.Get(); }
+
+    // Answers to channels
+    void AddOnlineModeCountdown(const AddOnlineModeCountdownEvent& event);
+    void ForceUpdateCountdownViewTime(const ForceUpdateOnlineModeCountdownEvent& event);
+    void CountdownHaveBeenEndedInAForceWay() { CountdownButtonEnded(); }
+
+    Ref<SceneObject> container;
+    Ref<OnlineModeCountdownButtonView> buttonTemplate;
+
+private:
+    void CountdownButtonEnded();
+
+    Ref<OnlineModeCountdownButtonView> countdownButtonView;
+    Connection presses, timeEnd;
+};
+
+}    // namespace game
