@@ -8,9 +8,12 @@
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/levels/EndlessModeManagerService.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
 #include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
+#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/GameLevelButton.h"
@@ -80,6 +83,7 @@ void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
              .restFliesFirst = true});
     AddJourneyToken();
     AddPassToken();
+    AddTournamentPoints();
     PlayTrails();
 }
 
@@ -115,6 +119,16 @@ void ShowLevelRewardsTrailsState::AddPassToken() {
         The<AddWaglyPassLiveOpEvent>().prizesQuantity = waiting;    // which the return from the next level begins with
         button->ShowExclamation(waiting);
     });
+}
+
+// They come from the left, for to the right of the button the screen ends.
+void ShowLevelRewardsTrailsState::AddTournamentPoints() {
+    auto* button = HomeFsm().homeUIController->onlineModeCountdownController->CountdownButtonView();
+    int points = Session().RetrievedRainbowPointsInLastLevel;
+    bool isOver = Service<CycleOnlineModeTimerService>().HasPlayerEndedTournament() ||
+                  Progress().Savegame()->haveToCheckIfPlayerHasWon;
+    if (button && Session().PlayerIsInTournament && points > 0 && !isOver)
+        AddToken(TrailElementType::Rainbow, *button, -offsetForRainbowTrail, {}, points);
 }
 
 void ShowLevelRewardsTrailsState::Finish() {

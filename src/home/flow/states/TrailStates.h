@@ -56,7 +56,7 @@ class ShowLevelRewardsTrailsState : public BaseTrailsState {
 public:
     void Enter(const Parameters* parameters) override;
 
-    static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2;
+    static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2, offsetForRainbowTrail = 2;
 
 private:
     // It appears so far to the right of its button.
@@ -64,6 +64,7 @@ private:
                   int quantity = 1);
     void AddJourneyToken();
     void AddPassToken();
+    void AddTournamentPoints();
     void Finish() override;
 };
 

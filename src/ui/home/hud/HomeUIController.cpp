@@ -19,6 +19,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/shop/ShopSale.h"
+#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/badges/DogAlerts.h"
 #include "ui/home/badges/ShopAlerts.h"
 #include "ui/home/counters/UICoinsController.h"
@@ -211,6 +212,11 @@ void HomeUIController::UpdateLivesTime() {
          .isLiveCountMaximum = lives.IsLiveCountMaximum(),
          .elapsedLiveRegenerationSeconds = lives.ElapsedLiveRegenerationSeconds(),
          .lives = lives.GetLives()});
+}
+
+void HomeUIController::RemoveTournamentButton() {
+    onlineModeCountdownController->RemoveCountdownButtonView();
+    onlineModeJoinButtonController->RemoveButton();
 }
 
 void HomeUIController::UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event) {

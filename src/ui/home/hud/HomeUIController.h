@@ -77,6 +77,7 @@ public:
     void InitializeFromEvent();
     void OnLiveAdded(const OnLiveAddedEvent& event);
     void UpdateLivesTime();
+    void RemoveTournamentButton();
     void UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event);
     void UpdatePremiumCoinsWithAmount(const UpdatePremiumCoinsWithAmountByTrailsEvent& event);
 

@@ -71,6 +71,7 @@ void AddTournamentToHud(HomeUIController& screen) {
     Answer<AddOnlineModeCountdownEvent>(countdown, &Countdown::AddOnlineModeCountdown);
     Answer<ForceUpdateOnlineModeCountdownEvent>(countdown, &Countdown::ForceUpdateCountdownViewTime);
     Answer<MakeOnlineCountdownTimeEndedEvent>(countdown, &Countdown::CountdownHaveBeenEndedInAForceWay);
+    Answer<RemoveTournamentButtonEvent>(screen, &HomeUIController::RemoveTournamentButton);
 }
 
 // ---- The rules
