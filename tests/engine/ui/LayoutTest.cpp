@@ -64,6 +64,14 @@ TEST_F(LayoutTest, GrowsWithItsContentThroughSeveralLevels) {
     EXPECT_EQ(footer.Host().Position(), canvas.Host().ToWorld().Point({0, -15, 0}));
 }
 
+TEST_F(LayoutTest, ARowThatGrowsToOneSideKeepsItsElementsWithin) {
+    auto& row = AddRow(canvas, "row").FitContent();
+    row.OwnArea().pivot = at::left;
+    Fill(row, 3);
+    process.RunFrame(0.1);
+    EXPECT_THAT(Corners(row), ElementsAre(Vector2(0, 0), Vector2(20, 0), Vector2(50, 0)));
+}
+
 TEST_F(LayoutTest, WhatWasPlacedMayBeMovedUntilSomethingChanges) {
     auto& row = AddRow(canvas, "row").Align(at::left).PlaceAt(at::centre, {}, {200, 20});
     Fill(row, 2);

@@ -23,14 +23,12 @@ constexpr auto ladderPopup = PopUpType::MicroQuestInfoRewardsPopup;
 // unlimited lives, and ends with its tenth step, 300 for 10 gems and more.
 struct MicroQuest : PlayedHome {
     MicroQuest() {
-        for (int name = 1; name <= std::to_underlying(HomeTutorialName::RoadMapTutorial); ++name)
-            Service<HomeTutorialManager>().SaveTutorialAsCompleted(static_cast<HomeTutorialName>(name));
         Progress().MaxLevelWon() = 21;
         Progress().Save();
         Vector2 size;
         if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
             The<Screen>().Resize(size);
-        if (auto* language = std::getenv("TONGUE")) The<Translations>().Language(language);
+        if (auto* language = std::getenv("TONGUE")) The<Translations>().Language(language);    // of the pictures
     }
 
     // Whatever else an arrival brings is taken or turned down.
@@ -39,7 +37,7 @@ struct MicroQuest : PlayedHome {
             if (step > 3000) throw std::runtime_error("Held up by " + std::string(NameOf(Popup())));
             game->process.RunFrames(1);
             if (step % 40 != 39 || Popup() == PopUpType::None) continue;
-            if (Popup() == PopUpType::DailyRewardPopup) Tap("collect");
+            if (auto* collect = Uppermost().FindChild("collect"); collect && collect->IsActiveInScene()) Tap("collect");
             else if (Popup() == PopUpType::RewardClaimedPopup) Tap("continue");
             else PressBack();
         }
@@ -178,6 +176,18 @@ TEST_F(MicroQuest, AGameKilledBetweenTwoPrizesGrantsTheSecondWithoutAShow) {
     EXPECT_EQ(Boosters(), boosters + 1);
 }
 
+TEST_F(MicroQuest, APrizeThatTurnsUpDuringTheFirstVisitIsGrantedOnTheWayBackToBrowsing) {
+    EnterYard();
+    int coins = Progress().Coins();
+    Quest().IncreaseAmount(27);
+    Tap("settings");
+    UntilOpen(PopUpType::MapSettings);
+    PressBack();
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), coins + 50);
+    EXPECT_EQ(Bar(), "2/50");
+}
+
 TEST_F(MicroQuest, APrizeIsNotLostWhenTheTimeEndsWhileTheBarCounts) {
     SetClock(DateTime::Of(2024, 5, 9) + TimeSpan::FromSeconds(86'000));
     EnterYard();
@@ -302,6 +312,21 @@ TEST_F(MicroQuest, RedTilesOfALevelAreMarkedCountedAndNamedBeforeTheyAreLost) {
         EXPECT_EQ(offer.lossAversionText->text, Translate(term));
     }
     EXPECT_EQ(offer.lossAversionQuantity->text, std::to_string(Quest().RetrievedAmountInLevel));
+}
+
+TEST_F(MicroQuest, AtTheWeekendADiscCountsWhenItIsSentFlying) {
+    SetClock(DateTime::Of(2024, 5, 11));
+    ArriveAsVeteran(3);
+    Streak().StoreCurrentStreakPrizes();
+    Begin(6);
+    Until(IsSettled);
+    EXPECT_EQ(Quest().RetrievedAmountInLevel, 0);
+    auto tiles = The<Scenes>().FindAll<DefaultTile>();
+    auto disc = std::ranges::find(tiles, TileType::SPECIAL_AIRPLANE, &DefaultTile::TileType);
+    ASSERT_NE(disc, tiles.end());
+    Touch(Camera::Main()->ScreenPoint((*disc)->WorldPosition()));
+    Until([] { return Quest().RetrievedAmountInLevel == 1; });
+    EXPECT_TRUE(The<Scenes>().FindFirst<PlusOneFeedbackView>());
 }
 
 }    // namespace

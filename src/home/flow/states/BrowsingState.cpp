@@ -60,6 +60,10 @@ void BrowsingState::Enter(const Parameters* parameters) {
 }
 
 bool BrowsingState::Divert() {
+    if (auto& questPrizes = HomeFsm().redeemMicroQuestPrizesInBackgroundState; questPrizes.IsDue()) {
+        ChangeState(&questPrizes);
+        return true;
+    }
     if (std::exchange(Session().HasToCheckConflicts, false)) {
         HomeFsm().ChangeToConflictStateFromBrowsing();
         return true;
