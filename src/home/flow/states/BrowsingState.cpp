@@ -24,6 +24,7 @@
 #include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
+#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -47,6 +48,7 @@ void BrowsingState::Enter(const Parameters* parameters) {
 
     if (!Service<AreasManager>().IsUnlocking && !AdoptedDogsListPopup) machine.ShowHomeUI(false);
     The<InitializeHomeUIControllerEvent>().Fire();
+    machine.checkStatusOnlineModeLeaderboardCountdownState.CatchUp();
     ListenToScreen();
     ListenToYard();
     ReorganizeRightButtons();
@@ -135,6 +137,9 @@ void BrowsingState::ListenToEvents() {
     listening += WaglyPassLiveOpUIController::OnShowLiveOpPopUp.Subscribe(
         [&machine](WaglyPassView pass) { machine.ShowWaglyPassLiveOp(std::move(pass)); });
     listening += RoadMapUIController::OnShowLiveOpPopUp.Subscribe(&machine, &HomeFSM::ShowRoadMap);
+    listening += machine.homeUIController->onlineModeJoinButtonController->OnShowJoinToTournamentPopup.Subscribe(
+        &machine, &HomeFSM::ChangeToShowJoinToTournamentState);
+    listening += The<ShowLeaderboardEvent>().OnFire.Subscribe(&machine, &HomeFSM::ChangeToShowLeaderboardState);
 }
 
 // A new dog's fanfare is heard to its end.
