@@ -30,7 +30,7 @@ struct SeasonPass : PlayedHome {
     static auto* HudButton() { return Home().homeUIController->waglyPassLiveOpUIController->WaglyPassLiveOpButton(); }
     static std::string Badge() { return HudButton()->btnAlert->IsActive() ? HudButton()->alertQuantity->text : ""; }
     static auto& Board() { return *PopUpManager::Instance()->GetPopup<WaglyPassLiveOpPopUp>(popupType); }
-    static auto Phases() { return Board().Host().FindAllBelow<WaglyPassLiveOpPhaseView>(); }
+    static auto Phases() { return Board().Host().FindAllBelow<WaglyPassLiveOpPhaseView>(Include::All); }
     static auto& Premium(int phase) {
         return *Phases().at(phase)->Host().FindBelow<WaglyPassLiveOpPremiumRewardView>();
     }
@@ -148,7 +148,7 @@ TEST_F(SeasonPass, ItsDogSitsOnItsCardUntilItComesToTheYard) {
     OpenPass();
     Look("dog-adopted");
     EXPECT_EQ(Phases().size(), 25u);
-    EXPECT_EQ(Board().Host().FindAllBelow<WaglyPassLiveOpGrandPrizeView>().size(), 1u);
+    EXPECT_EQ(Board().Host().FindAllBelow<WaglyPassLiveOpGrandPrizeView>(Include::All).size(), 1u);
     EXPECT_FALSE(Premium(12).Host().FindBelow<DogMapController>(Include::All));
     EXPECT_TRUE(Premium(12).adoptedContainer->IsActive());
     TapTwice(*Premium(12).dogContainer);

@@ -22,7 +22,8 @@ void PassProductSlot::Show(const ProductReceived& product) const {
     bool isDog = product.productReceivedType == ProductReceivedType::Dog;
     image->sprite = Service<GameDataGetterManager>().GetSpriteForProduct(product);
     quantity->text = isDog ? "" : WaglyDogUtils::GetQuantityTextForProduct(product, false);
-    unlimited->Active(WaglyDogUtils::IsProductInfiniteBooster(product));
+    unlimited->Active(WaglyDogUtils::IsProductInfiniteBooster(product) ||
+                      product.productReceivedType == ProductReceivedType::InfiniteMinuteLife);
 }
 
 void PassBenefitsView::Show(const WaglyPassLiveOpPopUpData& data) const {
@@ -94,7 +95,6 @@ void WaglyPassLiveOpNormalPhaseRewardBaseView::Init(const ProductReceived& produ
     productSlot.quantity->Host().Active(!isClaimed);
 }
 
-// The quantity leaves with the lifted picture.
 void WaglyPassLiveOpNormalPhaseRewardBaseView::ClaimReward() {
     if (claim->IsActive()) WaglyPassLiveOpRewardView::ClaimReward();
 }
@@ -126,7 +126,6 @@ void WaglyPassLiveOpPremiumRewardView::Init(const ProductReceived& product, bool
         if (isClaimed) dogImage->Show(dog->imagePortrait);
     }
     dogImage->Host().Active(isClaimed);
-    Enabled(dogContainer->IsActive() && !isClaimed);
 }
 
 void WaglyPassLiveOpPremiumRewardView::RewardCanBeClaimed() {
@@ -140,20 +139,16 @@ void WaglyPassLiveOpPremiumRewardView::RewardIsClaimed() {
     adoptedContainer->Active(IsDog());
 }
 
-// The model takes long to make and to draw, and is mostly far down the strip.
-void WaglyPassLiveOpPremiumRewardView::OnFrame() {
-    bool isInSight = IsTopOnScreen(Host().Need<engine::Area>());
-    if (isInSight && !model) MakeModel();
-    if (!model) return;
-    model->Active(isInSight);
-    model->Need<DogMapController>().UpdateAlpha(1);
+// Not before it is first seen: the model takes long to make.
+void WaglyPassLiveOpPremiumRewardView::OnStart() {
+    if (dogContainer->IsActive() && !IsClaimed()) MakeModel();
 }
 
 void WaglyPassLiveOpPremiumRewardView::MakeModel() {
     constexpr float scale = 150;
     SceneObject* pattern = dog->dogShopPrefab;
     if (!pattern) return;
-    model = &Copy(*pattern, dogMapPrefabContainer.Get());
+    auto* model = &Copy(*pattern, dogMapPrefabContainer.Get());
     model->Active(false);    // what it is told counts when it is enabled
     model->LocalScale({scale, scale, scale});
     auto& controller = model->Need<DogMapController>();
@@ -162,6 +157,8 @@ void WaglyPassLiveOpPremiumRewardView::MakeModel() {
         model->LocalRotation(Rotation::Of(Service<DogsDataManagerService>().DogCommonConfig().dogPopupRotation));
     }
     controller.Initialize(onBreakIdleAnimationTiming, onGlassAnimationTiming, true);
+    model->Active(true);
+    controller.UpdateAlpha(1);
 }
 
 void WaglyPassLiveOpPremiumRewardView::DogTapped() {
@@ -174,6 +171,11 @@ Routine WaglyPassLiveOpPremiumRewardView::ShowRaceInfo() {
     raceInfoBox->Active(true);
     exclusiveDogText->Active(false);
     co_await Seconds{2};
+    HideRaceInfo();
+}
+
+void WaglyPassLiveOpPremiumRewardView::HideRaceInfo() {
+    if (!raceInfoBox->IsActive()) return;
     raceInfoBox->Active(false);
     exclusiveDogText->Active(!IsClaimed());
 }

@@ -13,7 +13,6 @@ class Label;
 // The rewards of the season pass. Each goes from locked over claimable to claimed.
 namespace game {
 
-class DogMapController;
 class LatePicture;
 struct Dog;
 struct WaglyPassLiveOpPopUpData;
@@ -24,7 +23,7 @@ struct PassProductSlot {
 
     Ref<Image> image;
     Ref<Label> quantity;
-    Ref<SceneObject> unlimited;    // the sign on a booster that is given for a time
+    Ref<SceneObject> unlimited;    // the sign on what is given for a time
 };
 
 // What comes with the activation of the pass.
@@ -109,15 +108,16 @@ public:
     TimeInterval onBreakIdleAnimationTiming;
     TimeIntervalWithDuration onGlassAnimationTiming;
 
-    void OnFrame() override;
+    void OnStart() override;
+    void OnEnable() override { HideRaceInfo(); }
 
 private:
     bool IsDog() const { return productReceived.productReceivedType == ProductReceivedType::Dog; }
     void MakeModel();
     Routine ShowRaceInfo();
+    void HideRaceInfo();
 
     const Dog* dog = nullptr;
-    Ref<SceneObject> model;
     RoutineHandle raceShowing;
 };
 

@@ -44,7 +44,7 @@ float WaglyPassLiveOpPopUp::PhaseWidth() const { return SizeOfPattern(phaseViewP
 
 void WaglyPassLiveOpPopUp::BuildStrip() {
     auto& container = *phasesAndGrandPrizeContainer;
-    claims = {};
+    stripEvents = {};
     phaseViews.clear();
     while (!container.Children().empty()) container.Children().back()->DestroyNow();
     float phasesWidth = PhaseWidth() * PhaseCount(), width = phasesWidth + SizeOfPattern(grandPrizePrefab).x;
@@ -58,20 +58,35 @@ void WaglyPassLiveOpPopUp::BuildStrip() {
         view.Init(season.CurrentPhase, season.PassActivated, season.Phases[i],
                   std::ranges::count(season.ClaimedFreeRewards, i), std::ranges::count(season.ClaimedPassRewards, i),
                   season.ExclusiveDog);
-        claims += view.OnClaimFreeReward.Subscribe([this](int phase) { OnFreeRewardClaimed.Raise(phase); });
-        claims += view.OnClaimPassReward.Subscribe([this](int phase) { OnPassRewardClaimed.Raise(phase); });
+        stripEvents += view.OnClaimFreeReward.Subscribe([this](int phase) { OnFreeRewardClaimed.Raise(phase); });
+        stripEvents += view.OnClaimPassReward.Subscribe([this](int phase) { OnPassRewardClaimed.Raise(phase); });
     }
 
     auto& end = CopyToStrip(grandPrizePrefab, container, {phasesWidth, 0});
     grandPrizeView = &end.Host().Need<WaglyPassLiveOpGrandPrizeView>();
     grandPrizeView->Init(season.GrandPrizeProductReceived, season.PassActivated,
                          IsAtLastPhase() && season.PassActivated, season.GrandPrizeClaimed);
-    claims += grandPrizeView->OnClaimGrandPrize.Subscribe(
+    stripEvents += grandPrizeView->OnClaimGrandPrize.Subscribe(
         [this](const ProductReceived& prize) { OnGrandPrizeClaimed.Raise(prize); });
-    claims += grandPrizeView->OnShowActivatePassPopUp.Subscribe(this, &WaglyPassLiveOpPopUp::ShowActivatePassPopUp);
+    stripEvents +=
+        grandPrizeView->OnShowActivatePassPopUp.Subscribe(this, &WaglyPassLiveOpPopUp::ShowActivatePassPopUp);
 
     // The current phase stands third from the left.
     strip.AnchoredPosition({-PhaseWidth() * std::max(season.CurrentPhase - 2, 0), 0});
+    ShowColumnsInSight();
+    stripEvents += phaseLayout->OnValueChanged.Subscribe([this](Vector2) { ShowColumnsInSight(); });
+}
+
+// The others would take three times as long to draw, and one of them holds the model of a dog.
+void WaglyPassLiveOpPopUp::ShowColumnsInSight() {
+    float left = -phaseLayout->content->AnchoredPosition().x, right = left + phaseLayout->OwnArea().Size().x;
+    auto showInSight = [&](SceneObject& column) {
+        auto& area = column.Need<engine::Area>();
+        float begin = area.AnchoredPosition().x;
+        column.Active(begin < right && begin + area.Size().x > left);
+    };
+    for (auto& view : phaseViews) showInSight(view->Host());
+    showInSight(grandPrizeView->Host());
 }
 
 void WaglyPassLiveOpPopUp::AddGeneralBar() {
@@ -101,9 +116,9 @@ void WaglyPassLiveOpPopUp::RefreshInfoPassActivated(bool canGrandPrizeBeClaimed)
 
 // ---- Panels, and leaving
 
-void WaglyPassLiveOpPopUp::HidePanel(SceneObject& panel) {
+void WaglyPassLiveOpPopUp::SwitchPanel(SceneObject& panel, bool isShown) {
     constexpr double doubleTapSeconds = 0.3;
-    panel.Active(false);
+    panel.Active(isShown);
     tapGuard->Active(true);
     DelayedCall(doubleTapSeconds, [this] { tapGuard->Active(false); }).Target(*this);
 }

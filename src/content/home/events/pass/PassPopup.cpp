@@ -24,26 +24,26 @@ static void AddPassHeader(PassPopup& popup, Image& board) {
     AddImage(bar, "ticket", "liveops/pass-ticket").PlaceAt(at::left, {}, {100, 100});
     auto& next = AddImage(bar, "next stage", "events/pass/stage").PlaceAt(at::right, {}, {88, 88});
     popup.nextPhaseNumber = &AddNumber(next, "number", 46).Fill(15, 15, 15, 13);
-    AddPassSentence(bar, "Pass/Progress", 30, Colour::Hex(0xffe9a0)).PlaceAt(at::top, {0, 34}, {360, 40}).style.wraps =
-        false;
+    AddLine(*popup.phaseProgress, "hint", "Pass/Progress", {.size = 34}, Colour::Hex(0xffe9a0))
+        .PlaceAt(at::top, {0, 32}, {290, 40});
 
     auto& clock = AddImage(board, "timer", "interface/counter").PlaceAt(at::top, {14, -124}, {300, 64});
     AddImage(clock, "clock", "interface/clock").PlaceAt(at::left, {6, 0}, {76, 76});
     popup.timer = &AddNumber(clock, "time left", 40).Fill(52, 2, 18, 2);
 
-    auto& offer = Pulse(AddElement(board, "offer").PlaceAt(at::topRight, {-270, -112}, {380, 116}), 1.04f, 1.6);
+    auto& offer = Pulse(AddElement(board, "offer").PlaceAt(at::topRight, {-256, -118}, {380, 116}), 1.04f, 1.6);
     AddTextButton(offer, "activate", "button-orange", "Pass/Activate")
         .Fill()
         .Wire(popup, &PassPopup::ShowActivatePassPopUp);
     popup.activatePassButtonContainer = &offer.Host();
-    auto& active = AddImage(board, "active", "events/pass/card-pass").PlaceAt(at::topRight, {-270, -112}, {380, 96});
+    auto& active = AddImage(board, "active", "events/pass/card-pass").PlaceAt(at::topRight, {-256, -118}, {380, 96});
     AddImage(active, "tick", "interface/checkmark").PlaceAt(at::left, {52, 8}, {68, 68});
     AddLine(active, "text", "Pass/Active", {.size = 46}, pass::amber).Fill(94, 20, 24, 10);
     popup.passActiveMark = &PopIn(active.OwnArea()).Host();
 
     auto& dog = AddImage(board, "dog", "level/dog-cheers").PlaceAt(at::topRight, {-300, 26}, {130, 121});
     dog.takesTouches = false;
-    AddPassBanner(board, "SeasonPassKeyId", {0, -10}, {680, 132});
+    AddPassBanner(board, "SeasonPassKeyId", {0, -10}, {620, 132});
     AddCloseButton(board).Wire(popup, &BasePopup::Cancel);
     auto& info = AddButton(board, "info", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
     AddNumber(info, "sign", 66, style::blue).Fill(10, 14, 10, 6).text = "?";

@@ -8,6 +8,7 @@ namespace game {
 
 static constexpr Vector2 passCardSize{196, 196};
 static constexpr float passCardY = 170;    // above and below the track
+static constexpr float passCardDarkening = 0.18f;
 
 // ---- Shared with the popup
 
@@ -67,8 +68,9 @@ template<class View> static View& AddPassCard(Under phase, std::string name, std
     auto& card = AddImage(phase, std::move(name), art).PlaceAt(at::centre, {0, y}, passCardSize);
     auto& view = card.Host().Add<View>();
     view.backgroundProductImage = &card;
+    view.darkColorOffset = passCardDarkening;
 
-    auto& product = AddElement(card, "product").PlaceAt(at::centre, {0, 22}, {108, 108}).Host();
+    auto& product = AddElement(card, "product").PlaceAt(at::centre, {0, 18}, {108, 108}).Host();
     view.productReceivedContainer = &product;
     view.productSlot = AddPassSlot(product, {}, 108);
     view.claimController = &product.Add<MoveFadeAndDuplicateReceivedProductsAfterClaimController>();
@@ -81,8 +83,9 @@ template<class View> static View& AddPassCard(Under phase, std::string name, std
 // They lie over what else the card shows.
 static void FinishPassCard(WaglyPassLiveOpNormalPhaseRewardBaseView& view) {
     AddPassMarks(view);
-    auto& claim = AddTextButton(view, "claim", "button-green", "Pass/Claim").PlaceAt(at::bottom, {0, 10}, {226, 100});
-    claim.Host().LocalScale({0.76f, 0.76f, 1});
+    auto& place = AddElement(view, "claim place").PlaceAt(at::bottom, {0, 6}, {226, 100});
+    place.Host().LocalScale({0.76f, 0.76f, 1});
+    auto& claim = AddTextButton(place, "claim", "button-green", "Pass/Claim").Fill();
     claim.Wire(view, &WaglyPassLiveOpNormalPhaseRewardBaseView::ClaimReward);
     view.claim = &claim.Host();
 }
@@ -93,9 +96,9 @@ static WaglyPassLiveOpPremiumRewardView& AddPremiumCard(Under phase) {
     auto& dog = AddImage(view, "dog", Colour().WithAlpha(0)).Fill();
     dog.Host().Add<Button>().Wire(view, &View::DogTapped);
     view.dogContainer = &dog.Host();
-    AddRays(dog, {}, 250);
-    view.dogMapPrefabContainer = &AddElement(dog, "model").PlaceAt(at::bottom, {0, 40}, {}).Host();
-    view.dogMapPrefabContainer->LocalScale({0.72f, 0.72f, 0.72f});
+    AddRays(dog, {}, 190);
+    view.dogMapPrefabContainer = &AddElement(dog, "model").PlaceAt(at::bottom, {0, 26}, {}).Host();
+    view.dogMapPrefabContainer->LocalScale({0.8f, 0.8f, 0.8f});
     view.dogImage =
         &AddImage(dog, "portrait", Colour()).KeepProportions().Fill(16, 24, 16, 12).Host().Add<LatePicture>();
 
@@ -104,6 +107,7 @@ static WaglyPassLiveOpPremiumRewardView& AddPremiumCard(Under phase) {
     view.adoptedContainer = PlateOf(AddPassLabel(view, "adopted", "Pass/Adopted", at::top));
     view.raceInfo = &AddPassLabel(view, "breed", {}, at::top);
     view.raceInfoBox = PlateOf(*view.raceInfo);
+    view.raceInfoBox->Active(false);
     FinishPassCard(view);
     return view;
 }
@@ -113,6 +117,7 @@ static WaglyPassLiveOpSuperPackFirstPhaseRewardView& AddSuperPack(Under phase) {
     auto& card =
         AddImage(phase, "super pack", "events/pass/card-pass").PlaceAt(at::centre, {0, passCardY}, passCardSize);
     auto& view = card.Host().Add<WaglyPassLiveOpSuperPackFirstPhaseRewardView>();
+    view.darkColorOffset = passCardDarkening;
     auto& benefits = card.Host().Add<PassBenefitsView>();
     benefits.bundleSlots = {AddPassSlot(card, {-42, 42}, size), AddPassSlot(card, {38, 42}, size)};
     auto lives = AddPassLives(card, {-42, -38}, size), boosters = AddPassBoosters(card, {38, -38}, size);
