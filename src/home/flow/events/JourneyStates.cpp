@@ -1,10 +1,12 @@
 #include "JourneyStates.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/flow/HomeFSM.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/events/journey/LevelEventQuestPopup.h"
 
 namespace game {
 
@@ -31,7 +33,33 @@ void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
 
 void ShowLevelQuestEventState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
-    ChangeToBrowsingState();
+    auto& journey = Service<LevelQuestEventService>();
+    auto view = parameters ? parameters->Get(Params::LevelEventQuest, JourneyView()) : nullptr;
+    LevelQuestEventPopupData data{
+        .EventsCheckpointProductData = journey.GetAllRewards(),
+        .EventsCheckpointSpriteData = journey.GetAllSprites(),
+        .EventsCheckpointBeatenLevelsData = journey.GetNeededBeatenLevelsToUpdateCheckpoint(),
+        .ClaimedCheckpointsId = journey.GetClaimedRewardsId(),
+        .CurrentCheckpointId = journey.GetCurrentCheckpointId(),
+        .CurrentLives = journey.GetRemainingLives(),
+        .BeatenLevels = journey.GetBeatenLevelsInTotal(),
+        .BeatenLevelsInSection = journey.GetBeatenLevelsInCurrentSection(),
+        .LevelsToUpdateCheckpoint = journey.GetRemainingLevelsToUpdateCheckpoint(),
+        .LevelQuestEventViewData = view ? view : journey.GetActiveSinglePlayerEvent(),
+        .LastCheckpointIdInWhichDogHasBeen = journey.GetLastCheckpointInWhichDogHasBeenInPopup(),
+        .LastBeatenLevelsInSectionInWhichDogHasBeen = journey.GetLastBeatenLevelsInSectionInWhichDogHasBeenInPopup()};
+
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<LevelEventQuestPopup>(PopUpType::LevelQuestEvent);
+    popup.Initialize();
+    popup.SetUpPopup(data);
+    listening += popup.OnCancel.Subscribe([this] { ChangeState(&HomeFsm().levelQuestEventCheckState); });
+    listening += popup.OnClaimPrize.Subscribe(
+        [&journey](const EventsCheckpointProductData& chest) { journey.ClaimCheckpoint(chest.checkPointId); });
+    listening += popup.OnDogEndsMoving.Subscribe([&journey] { journey.SaveDogPosition(); });
+    PopUpManager::Instance()->Show(PopUpType::LevelQuestEvent, false);
+    popup.MoveDogToNewPosition();
+    popup.RemoveTriangleInstanceIfNecessary(data);
+    if (parameters && parameters->Get(Params::OpenInfoPopup, false)) popup.ShowInfo();
 }
 
 void HomeFSM::ChangeToShowLevelQuestStateFromTutorial(JourneyView journey, bool openInfoPopup) {

@@ -1,6 +1,7 @@
 #include "app/events/GameEvents.h"
 #include "app/sound/SoundComponents.h"
 #include "content/home/events/EventScreens.h"
+#include "content/home/events/journey/JourneyPopup.h"
 #include "content/home/hud/HudParts.h"
 #include "content/level/hud/Motions.h"
 #include "engine/scene/Templates.h"
@@ -26,7 +27,10 @@ static void BuildJourneyButton(SceneObject& root) {
     view.trailReceiver = &root;
 }
 
-void RegisterJourneyTemplates() { The<Templates>().Register("liveops/LevelQuestButton", BuildJourneyButton); }
+void RegisterJourneyTemplates() {
+    The<Templates>().Register("liveops/LevelQuestButton", BuildJourneyButton);
+    The<Templates>().Register("popups/LevelQuestEvent", BuildJourneyPopup);
+}
 
 void AddJourneyToHud(HomeUIController& screen) {
     using Owner = UILevelQuestEventController;

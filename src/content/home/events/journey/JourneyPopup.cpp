@@ -1,0 +1,80 @@
+#include "JourneyPopup.h"
+
+#include "app/sound/SoundComponents.h"
+#include "content/popups/information/RewardParts.h"
+#include "ui/events/journey/LevelEventQuestPopup.h"
+
+namespace game {
+
+static LevelQuestRewardProgressionView& AddSectionBar(Image& panel) {
+    auto& plate = AddImage(panel, "section", "interface/counter").PlaceAt(at::top, {-518, -14}, {270, 64});
+    auto& view = plate.Host().Add<LevelQuestRewardProgressionView>();
+    view.progressFillBar =
+        &AddImage(plate, "fill", "interface/slider-fill").Fill(26, 10, 26, 10).FillBy(Image::FillMethod::Horizontal, 0);
+    view.wins = &AddNumber(plate, "wins", 40).Fill(50, 4, 50, 4);
+    TextStyle finished{.size = 36, .outline = style::darkBrown, .outlineWidth = 4};
+    view.finished = &AddLine(plate, "finished", "JourneyFinishedKeyId", finished, Colour()).Fill(46, 4, 46, 4).Host();
+    AddImage(plate, "boat", "events/journey/token").PlaceAt(at::left, {2, 6}, {82, 82});
+    AddImage(plate, "chest", "events/journey/chest").PlaceAt(at::right, {-2, 2}, {78, 78});
+    return view;
+}
+
+static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& window) {
+    auto& info = AddElement(window, "info").Fill();
+    auto& veil = AddOverlay(info, "veil");
+    veil.Host().Need<Image>().colour = Colour::Hex(0x1d1030, 0.55f);
+    veil.Wire(popup, &LevelEventQuestPopup::HideInfo);
+    auto& panel = AddImage(info, "info panel", "interface/panel").PlaceAt(at::centre, {0, -10}, {1400, 620});
+    PopIn(panel.OwnArea());
+
+    constexpr std::array steps{std::pair{"events/journey/token", "JourneyInfoWinKeyId"},
+                               std::pair{"liveops/island-palm-chest", "JourneyInfoChestKeyId"},
+                               std::pair{"liveops/torn-sail", "JourneyInfoLoseKeyId"},
+                               std::pair{"liveops/boat-adrift", "JourneyInfoAdriftKeyId"}};
+    float x = -486;
+    for (bool leadsOn = true; auto [art, term] : steps) {
+        auto& tile = AddImage(panel, "step", "events/journey/postcard").PlaceAt(at::centre, {x, 84}, {250, 250});
+        AddImage(tile, "picture", art).KeepProportions().Fill(30, 30, 30, 30);
+        auto& text = AddSentence(panel, "text").PlaceAt(at::centre, {x, -130}, {296, 150});
+        text.style.size = 36;
+        text.Host().Add<LocalizedLabel>().Term(term);
+        if (leadsOn) AddImage(panel, "arrow", "interface/arrow").PlaceAt(at::centre, {x + 162, 84}, {62, 62});
+        leadsOn = !leadsOn;
+        x += 324;
+    }
+    AddRibbon(panel, Ribbon::Blue, "JourneyInfoTitleKeyId");
+    AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 380)
+        .Wire(popup, &LevelEventQuestPopup::HideInfo);
+    return info.Host();
+}
+
+void BuildJourneyPopup(SceneObject& root) {
+    auto [popup, panel, content] = AddPopup<LevelEventQuestPopup>(root, {.size = {1540, 820}, .hasCloseButton = false});
+    auto& window = *root.FindChild("window");
+    popup.overlayButton = &AddOverlay(window, "overlay");
+    popup.overlayButton->Host().SiblingIndex(0);
+    popup.overlayButton->Wire(popup, &BasePopup::Cancel);
+    popup.levelQuestCanvasGroup = &panel.Host().Add<Group>();
+
+    panel.sprite = nullptr;    // the sea and its frame cover all of it
+    panel.colour = Colour().WithAlpha(0);
+    AddJourneySea(popup, root, panel);
+    AddImage(panel, "frame", "events/journey/frame").Fill().takesTouches = false;
+
+    AddRibbon(panel, Ribbon::Blue, "JourneyTitleKeyId");
+    popup.levelQuestRewardProgressionView = &AddSectionBar(panel);
+    auto& clock = AddImage(panel, "timer", "interface/counter").PlaceAt(at::top, {528, -14}, {280, 64});
+    AddImage(clock, "clock", "interface/clock").PlaceAt(at::left, {4, 2}, {80, 80});
+    popup.timer = &AddNumber(clock, "time left", 38).Fill(52, 4, 20, 4);
+
+    auto& help = AddButton(panel, "help", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
+    AddNumber(help, "mark", 64, style::blue).Fill(10, 14, 10, 6).text = "?";
+    help.Host().Add<ButtonSound>();
+    help.Wire(popup, &LevelEventQuestPopup::ShowInfo);
+    popup.infoMenuButton = &help;
+    popup.closeButton = &AddCloseButton(panel);
+    popup.closeButton->Wire(popup, &BasePopup::Cancel);
+    popup.infoPopup = &AddJourneyInfo(popup, window);
+}
+
+}    // namespace game

@@ -1,0 +1,278 @@
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/home/flow/PlayedHome.h"
+#include "ui/events/journey/IslandView.h"
+#include "ui/events/journey/LevelEventQuestPopup.h"
+#include "ui/events/journey/ParallaxScrollingManager.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/rewards/ProductReceivedViewManager.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// The journey opens with level 15. Its eight islands lie 640 apart, at 2, 5, 8, 11, 15, 19, 23 and 27 wins.
+struct IslandJourney : PlayedHome {
+    static constexpr auto popupType = PopUpType::LevelQuestEvent;
+
+    IslandJourney() {
+        Progress().MaxLevelWon() = 15;
+        Progress().Save();
+    }
+
+    // Whatever else an arrival brings is taken or turned down.
+    void UntilBrowsing() {
+        for (int step = 0; !IsAt<BrowsingState>(); ++step) {
+            if (step > 3000) throw std::runtime_error("Held up by " + std::string(NameOf(Popup())));
+            game->process.RunFrames(1);
+            if (step % 40 != 39 || Popup() == PopUpType::None) continue;
+            auto* collect = PopUpManager::Instance()->PopUpStack().back()->Host().FindChild("collect");
+            if (collect && collect->IsActiveInScene()) Tap("collect");
+            else if (Popup() == PopUpType::RewardClaimedPopup) Tap("continue");
+            else PressBack();
+        }
+        Wait(1);
+    }
+    void EnterYard() {
+        SetOut();
+        UntilBrowsing();
+    }
+    static void Advance(int wins) {    // without the levels, which would open other events
+        for (int win = 0; win < wins; ++win) Journey().IncreaseBeatenLevelsInSection();
+    }
+    void EnterYardWith(int winsSeenBefore) {
+        Arrive();
+        Advance(winsSeenBefore);
+        Journey().SaveDogPosition();
+        EnterYard();
+    }
+
+    // ---- What is there
+    static auto* HudButton() { return Home().homeUIController->levelQuestEventController->LevelQuestEventButton(); }
+    static std::string Badge() { return HudButton()->btnAlert->IsActive() ? HudButton()->alertQuantity->text : ""; }
+    static auto& Chart() { return *PopUpManager::Instance()->GetPopup<LevelEventQuestPopup>(popupType); }
+    static float Boat() { return Chart().dogBoat->Host().LocalPosition().x; }
+    static int Sails() {
+        auto& boat = *Chart().dogBoat;
+        return boat.redSail->Host().IsActive() + boat.yellowSail->Host().IsActive() + boat.blueSail->Host().IsActive();
+    }
+    static std::string Marker() {
+        auto* marker = Chart().Host().FindBelow<CurrentLevelTriangleView>();
+        return marker ? marker->quantity->text : "";
+    }
+    static float PlaceInView(const SceneObject& object) {    // from -740 to 740
+        return Chart().parallaxScrollingManager->Host().ToWorld().Inverse().Point(object.Position()).x;
+    }
+    static IslandView* Island(int id) {    // if its chest is in view
+        for (auto* island : Chart().Host().FindAllBelow<IslandView>())
+            if (island->CheckpointId() == id && std::abs(PlaceInView(island->chestButton->Host())) < 650) return island;
+        return nullptr;
+    }
+
+    // ---- Touching
+    void OpenJourney() {
+        game->Tap(HudButton()->Host().Need<Button>());
+        UntilOpen(popupType);
+    }
+    void UntilMoored() {
+        Until([] { return Chart().closeButton->interactable; });
+    }
+    void Leave() {
+        Tap("close");
+        UntilBrowsing();
+    }
+    IslandView& SwipeTo(int id, float direction) {
+        auto size = The<Screen>().Size();
+        for (int swipe = 0; !Island(id); ++swipe) {
+            if (swipe > 40) throw std::runtime_error("There is no island " + std::to_string(id));
+            Touch(size / 2, size / 2 + Vector2{size.x * -0.2f * direction, 0});
+            Chart().parallaxScrollingManager->scrollRect->velocity = {};
+            Wait(0.05);
+        }
+        return *Island(id);
+    }
+    void ClaimByDoubleTap(IslandView& island) {
+        EXPECT_TRUE(island.claimPrizeButton->Host().IsActive()) << island.CheckpointId();
+        for (int tap = 0; tap < 2; ++tap) game->Tap(*island.claimPrizeButton);
+    }
+    void Look(const std::string& name) {
+        if (!std::getenv("PICTURES")) return;
+        auto before = The<Screen>().Size();
+        for (auto [size, language] : {std::pair{Vector2{1200, 900}, "fr"}, {{1600, 720}, "en"}}) {
+            The<Screen>().Resize(size);
+            The<Translations>().Language(language);
+            Wait(0.05);
+            Picture(name + "-" + language);
+        }
+        The<Screen>().Resize(before);
+        Wait(0.05);
+    }
+};
+
+TEST_F(IslandJourney, ItBeginsWithItsLevelAndAWinSendsATokenToItsButton) {
+    Progress().MaxLevelWon() = 14;
+    EnterYard();
+    EXPECT_FALSE(HudButton());
+
+    auto returnFromWin = [this] {
+        Win();
+        Ref before = &Home();
+        Home().Reload();
+        Until([&] {
+            Session().previousSceneType = SceneType::GameScene;
+            Session().retrievedCoinsInLastLevel = 20;
+            return !before && HomeState();
+        });
+    };
+    returnFromWin();
+    UntilBrowsing();
+    ASSERT_TRUE(HudButton());
+    EXPECT_THAT(HudButton()->timeLabel->text, testing::MatchesRegex("5d 11:5[78]:[0-9][0-9]"));
+    EXPECT_EQ(Journey().GetBeatenLevelsInTotal(), 0) << "the level that opens it doesn't count";
+
+    Home().ChangeToShowLevelQuestStateFromTutorial(Journey().GetActiveSinglePlayerEvent(), true);
+    UntilOpen(popupType);
+    Look("info");
+    EXPECT_TRUE(Chart().infoPopup->IsActive());
+    PressBack();
+    Wait(0.5);
+    EXPECT_FALSE(Chart().infoPopup->IsActive());
+    Look("start");
+    Tap("help");
+    Wait(0.5);
+    for (int tap = 0; tap < 2; ++tap) Touch({4, 4});
+    Wait(0.5);
+    EXPECT_FALSE(Chart().infoPopup->IsActive());
+    ASSERT_EQ(Popup(), popupType) << "a double tap closes only the information";
+    PressBack();
+    UntilBrowsing();
+
+    Advance(1);
+    returnFromWin();
+    Until([] { return HudButton(); });
+    EXPECT_EQ(Badge(), "") << "until the token is there";
+    UntilBrowsing();
+    EXPECT_EQ(Badge(), "1");
+    Look("yard");
+
+    OpenJourney();
+    UntilMoored();
+    ClaimByDoubleTap(*Island(1));
+    Leave();
+    EXPECT_EQ(Badge(), "") << "also in a visit that began with a level";
+}
+
+TEST_F(IslandJourney, TheBoatSailsOnceFromWhereItWasSeenAndNobodyLeavesMeanwhile) {
+    EnterYardWith(13);
+    OpenJourney();
+    EXPECT_FLOAT_EQ(Chart().progressBarFill->Size().x, 4.5f * 640);
+    EXPECT_FLOAT_EQ(Boat(), 4.5f * 640);
+    EXPECT_EQ(Marker(), "13");
+    EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "2/4");
+    EXPECT_EQ(Chart().divisionParent->Children().size(), 4 * 3) << "only the sections ahead are divided";
+    game->Tap(*Island(5)->chestButton);
+    Wait(0.6);
+    EXPECT_EQ(Island(5)->bigPrizeContainer->productReceivedInstanceList.size(), 2);
+    EXPECT_FALSE(Island(5)->claimPrizeButton->Host().IsActive());
+    game->Tap(*Island(4)->chestButton);
+    Wait(0.4);
+    Look("under-way");
+    Leave();
+
+    Advance(2);
+    OpenJourney();
+    EXPECT_FLOAT_EQ(Boat(), 4.5f * 640);
+    EXPECT_EQ(Marker(), "");
+    EXPECT_EQ(Chart().divisionParent->Children().size(), 3 * 3);
+    EXPECT_EQ(Chart().Host().FindAllBelow<RewardButtonView>().size(), 9);
+    EXPECT_FALSE(Island(5)->bigPrizeContainer->Host().IsActive()) << "nothing is left of the last opening";
+    Wait(1.5);
+    Look("sailing");
+    Tap("close");
+    Tap("help");
+    Touch({4, 4});
+    PressBack();
+    Wait(3);
+    ASSERT_EQ(Popup(), popupType);
+    EXPECT_FALSE(Chart().infoPopup->IsActive());
+    EXPECT_EQ(Journey().GetLastCheckpointInWhichDogHasBeenInPopup(), 4);
+    Wait(1);
+    EXPECT_FLOAT_EQ(Boat(), 5 * 640 - 100);
+    Look("arrived");
+    Touch({4, 4});
+    UntilBrowsing();
+
+    Restart();
+    EnterYard();
+    OpenJourney();
+    EXPECT_FLOAT_EQ(Boat(), 5 * 640 - 100);
+    EXPECT_TRUE(Chart().closeButton->interactable);
+}
+
+TEST_F(IslandJourney, EachLossTakesASailAndTheLastOneTheWayFromTheIsland) {
+    EnterYardWith(4);
+    for (int sails : {2, 1}) {
+        Lose();
+        OpenJourney();
+        EXPECT_EQ(Sails(), sails);
+        Leave();
+    }
+    Lose();
+    OpenJourney();
+    Wait(1.5);
+    EXPECT_EQ(Chart().dogBoat->dog->sprite, Chart().dogBoat->sadDog);
+    Look("adrift");
+    UntilMoored();
+    EXPECT_EQ(Sails(), 3);
+    EXPECT_FLOAT_EQ(Boat(), 640 - 100);
+    EXPECT_LT(std::abs(PlaceInView(Chart().dogBoat->Host())), 580);
+}
+
+TEST_F(IslandJourney, EveryChestIsGivenOnceAlsoAcrossARestart) {
+    EnterYardWith(0);
+    Advance(27);
+    int coins = Progress().Coins(), gems = Progress().PremiumCoins();
+    OpenJourney();
+    UntilMoored();
+    ASSERT_TRUE(Island(8)) << "the view has followed the boat";
+    ClaimByDoubleTap(*Island(8));
+    Wait(0.5);
+    Look("opened");
+    for (int id : {7, 6, 5}) ClaimByDoubleTap(SwipeTo(id, -1));
+    EXPECT_FALSE(SwipeTo(8, 1).claimPrizeButton->Host().IsActive()) << "after its view has stood for another island";
+    EXPECT_EQ(Island(8)->image->sprite->name, "liveops/island-lighthouse");
+
+    Restart();
+    EnterYard();
+    EXPECT_EQ(Badge(), "4");
+    OpenJourney();
+    EXPECT_FALSE(Island(8)->claimPrizeButton->Host().IsActive());
+    for (int id : {4, 3, 2, 1}) ClaimByDoubleTap(SwipeTo(id, -1));
+    Leave();
+    EXPECT_EQ(Badge(), "");
+    EXPECT_THAT(Journey().GetClaimedRewardsId(), ElementsAre(8, 7, 6, 5, 4, 3, 2, 1));
+    EXPECT_EQ(Progress().Coins() - coins, 1200);
+    EXPECT_EQ(Progress().PremiumCoins() - gems, 17);
+}
+
+TEST_F(IslandJourney, WhenItsTimeEndsTheYardGoesOnAndTheNextWeekBringsANewOne) {
+    EnterYardWith(1);
+    Advance(3);
+    SetClock(DateTime::Of(2024, 5, 11, 23, 58, 57));
+    OpenJourney();
+    EXPECT_THAT(Chart().timer->text, testing::StartsWith("0:00:0"));
+    Wait(4);
+    EXPECT_EQ(Popup(), PopUpType::None) << "although the boat was under way";
+    EXPECT_TRUE(IsAt<BrowsingState>());
+    EXPECT_FALSE(HudButton()->Host().IsActive());
+
+    Restart(DateTime::Of(2024, 5, 12, 9));
+    EnterYard();
+    OpenJourney();
+    EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2");
+    EXPECT_TRUE(Chart().closeButton->interactable);
+}
+
+}    // namespace
+}    // namespace game
