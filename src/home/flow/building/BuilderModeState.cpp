@@ -9,6 +9,7 @@
 #include "home/builder/elements/BuilderElement3D.h"
 #include "home/builder/grid/PlacementGrid.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "home/products/ProductsManager.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -49,7 +50,12 @@ void BuilderModeState::ListenToPlayer() {
     auto& menu = *HomeFsm().contextualMenuController;
     listening += menu.OnRotate.Subscribe(&Builder(), &BuilderController::Rotate);
     listening += menu.OnSell.Subscribe(this, &BuilderModeState::SellBuilderElement);
-    listening += menu.OnCancel.Subscribe([this] { ChangeToBrowsingState(); });
+    listening += menu.OnCancel.Subscribe(this, &BuilderModeState::ExitBuilderModeState);
+}
+
+void BuilderModeState::ExitBuilderModeState() {
+    if (Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home)) HomeFsm().ChangeToTutorialState();
+    else ChangeToBrowsingState();
 }
 
 void BuilderModeState::Exit(FSMState* nextState) {
@@ -107,14 +113,15 @@ void BuilderModeState::SellBuilderElement(BuilderElement& element) {
     popup.Init(element, *product, Service<ProductsManager>().SellPercent());
     sale = {};
     sale += popup.OnSellConfirm.Subscribe(this, &BuilderModeState::OnSellBuilderElementConfirm);
-    sale += popup.OnCancel.Subscribe([this] { ChangeToBrowsingState(); });
+    sale += popup.OnCancel.Subscribe(this, &BuilderModeState::ExitBuilderModeState);
     popups.Show(PopUpType::SellBuilderElementConfirm, false);
 }
 
 void BuilderModeState::OnSellBuilderElementConfirm(BuilderElement& element) {
     PostSound("UiObjectSell");
     Service<ProductsManager>().SellProduct(*element.ElementInfo.SavegameRef);
-    RemoveAndLeave(element);
+    Remove(element);
+    ChangeToBrowsingState();
 }
 
 void BuilderModeState::KeepBuilderElement(BuilderElement& element) {
@@ -122,17 +129,17 @@ void BuilderModeState::KeepBuilderElement(BuilderElement& element) {
     if (!product) return;
     element.ElementInfo.SavegameRef->isPlacedInYard = false;
     Service<HappinessManagerService>().AddHappiness(-product->happinessGain, product);
-    RemoveAndLeave(element);
+    Remove(element);
+    ExitBuilderModeState();
 }
 
 // At once, or the dogs' new ways would still lead round it.
-void BuilderModeState::RemoveAndLeave(BuilderElement& element) {
+void BuilderModeState::Remove(BuilderElement& element) {
     if (auto* link = dynamic_cast<BuilderElement3D*>(&element); link && link->canBePartOfCircuit)
         HomeFsm().newCircuitController->Remove(*link);
     Builder().RemoveElement(&element);
     element.Host().DestroyNow();
     ReportAchievements();
-    ChangeToBrowsingState();
 }
 
 // ---- Saving

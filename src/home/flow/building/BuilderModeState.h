@@ -16,6 +16,7 @@ public:
 
 private:
     void ListenToPlayer();
+    void ExitBuilderModeState();    // to a tutorial that is due, or else to browsing
     void OnItemTappedHandler(BuilderElement& element);
     void ModifyBuilderElement(BuilderElement& element);
     void PutSelectedDown();
@@ -23,7 +24,7 @@ private:
     void SellBuilderElement(BuilderElement& element);
     void OnSellBuilderElementConfirm(BuilderElement& element);
     void KeepBuilderElement(BuilderElement& element);
-    void RemoveAndLeave(BuilderElement& element);
+    void Remove(BuilderElement& element);
 
     void SaveBuilderElementsState() const;
 

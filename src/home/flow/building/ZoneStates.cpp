@@ -12,6 +12,7 @@
 #include "home/builder/zones/YardTerrain.h"
 #include "home/builder/zones/ZoneResortView.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "home/products/AreasManager.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/economy/HappinessManagerService.h"
@@ -64,7 +65,8 @@ void GridAreaUnlockState::Init() {
 void GridAreaUnlockState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     zoneToUnlock = FindZoneToUnlock();
-    if (!zoneToUnlock) return Next();
+    if (!zoneToUnlock)
+        return fsm->GetPreviousState() == &HomeFsm().browsingState ? HomeFsm().ChangeToTutorialState() : Next();
     HomeFsm().HideHomeUI(false, false);
     zoneToUnlock->Host().FindAbove<YardTerrain>()->PlacementGrid().UnlockGridZone(zoneToUnlock->areaName);
     StartUnlockingZone();
@@ -143,6 +145,12 @@ void GridAreaUnlockState::OnRestoreDefaultCameraComplete() {
 
 void GridAreaUnlockState::ContinueAfterUnlockHappinessLevel() const {
     auto& machine = HomeFsm();
+    auto due = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
+    if (due && due->TutorialConfig->tutorialName == HomeTutorialName::UnlockNewZoneTutorial)
+        return machine.ChangeToShowRewardTrailsState([&machine] {
+            machine.HideHomeUI(false, false);
+            machine.ChangeToTutorialState();
+        });
     machine.ShowHappinessBar();
     machine.ChangeToShowRewardTrailsState([&machine] { machine.ChangeToNextState(); });
 }

@@ -10,6 +10,7 @@
 #include "data/LevelInfoPopupData.h"
 #include "engine/base/Strings.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "liveops/streak/StreakEventService.h"
@@ -63,7 +64,7 @@ BaseLevelInfoPopupData BaseLevelInfoState::PopupData() const {
         data.CurrentUser = user->id;
     }
     auto& microQuests = Service<MicroQuestEventService>();
-    if (auto* quest = microQuests.GetActiveEventData(); quest && microQuests.IsActive()) {
+    if (auto* quest = microQuests.GetActiveEventData(); microQuests.IsActive() && microQuests.IsOnDate()) {
         data.MicoquestActive = true;
         data.MicroquestInitialTupleValue = microQuests.GetInitialValuesOfActiveEvent();
         data.MicroQuestEventViewData = quest->ViewData;
@@ -84,6 +85,8 @@ void LevelInfoState::Enter(const Parameters* parameters) {
     int next = Session().CurrentLevel = Progress().MaxLevelWon() + 1;
     if (!ChooseLevel(parameters ? parameters->Get(levelKey, next) : next)) return;
 
+    CheckTutorial();    // first, for the popup shows the boosters that it may bring
+
     LevelInfoPopupData data{PopupData()};
     data.maxLevelWon = Progress().MaxLevelWon();
     data.extraMovementsWaglyPassNumber = Service<WaglyPassLiveOpService>().GetExtraMoves();
@@ -96,6 +99,12 @@ void LevelInfoState::Enter(const Parameters* parameters) {
     Prepare(popup);
     popup.SetUpPopup(data);
     PopUpManager::Instance()->Show(PopUpType::LevelInfo, false);
+}
+
+void LevelInfoState::CheckTutorial() {
+    auto& tutorials = Service<HomeTutorialManager>();
+    if (auto due = tutorials.GetTutorialDataInfoByZone(TutorialZone::LevelInfo))
+        tutorials.ExecuteTutorial(*due->TutorialConfig);
 }
 
 // ---- Before one of the endless mode

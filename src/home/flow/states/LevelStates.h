@@ -29,6 +29,9 @@ private:
 class LevelInfoState : public BaseLevelInfoState {
 public:
     void Enter(const Parameters* parameters) override;
+
+private:
+    static void CheckTutorial();
 };
 
 // The level that it has offered is offered again until it is won.
