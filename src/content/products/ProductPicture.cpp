@@ -11,9 +11,11 @@ namespace game {
 // Smaller pictures are reduced from the smallest drawn one, so that a card that grows into view isn't drawn again and
 // again.
 constexpr int smallestPictureSide = 32, smallestDrawnSide = 256, largestPictureSide = 1024;
+constexpr float mostEnlargement = 1.12f;    // a popup that overshoots as it opens needs no picture of twice the side
 
-const Pixels* ProductPicture::Render(Vector2 wanted, float, bool) const {
-    float side = std::clamp<float>(std::max(wanted.x, wanted.y), smallestPictureSide, largestPictureSide);
+const Pixels* ProductPicture::Render(Vector2 wanted, float, bool exact) const {
+    float needed = std::max(wanted.x, wanted.y) / (exact ? 1 : mostEnlargement);
+    float side = std::clamp<float>(needed, smallestPictureSide, largestPictureSide);
     return &OfSide(static_cast<int>(std::bit_ceil(static_cast<unsigned>(side))));
 }
 

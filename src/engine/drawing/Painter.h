@@ -33,6 +33,8 @@ public:
 
     // How many pixels one unit of that space is long.
     virtual float Scale(const Matrix& place) const = 0;
+    // No, if nothing of the area can be seen.
+    virtual bool Shows(const Matrix& /*place*/, Rect /*area*/) const { return true; }
 
     float opacity = 1;    // of all that is drawn from now on
     Rotation view;        // the viewer's axes in the world: what keeps this turn lies flat on the picture

@@ -71,6 +71,10 @@ void ScreenPainter::PopClip() {
 
 // ---- Sprites
 
+bool ScreenPainter::Shows(const Matrix& place, Rect area) const {
+    return !FrameOf(place, area).Bounds().Common(clips.back()).IsEmpty();
+}
+
 void ScreenPainter::Draw(const Sprite& sprite, const Matrix& place, Rect area, Colour colour, Rect part) {
     auto tint = Multiplied(colour, opacity);
     auto frame = FrameOf(place, area);

@@ -20,6 +20,7 @@ public:
     void PushClip(const Matrix& place, Rect area) override;
     void PopClip() override;
     float Scale(const Matrix& place) const override;
+    bool Shows(const Matrix& place, Rect area) const override;
 
     // As it was made: for the next visual, whatever the last one left behind.
     void Reset();

@@ -120,17 +120,21 @@ void Text::Draw(Painter& painter, const Matrix& place, Rect area, Colour tint) c
         set->lines = Lines::Fit(content, style, area.size);
         set->scale = 0;
     }
+    // Painting is dear, so the far end of a list waits until it comes into view.
+    auto lines = set->lines.size;
+    Vector2 lowerLeft = area.position + (area.size - lines) * style.align;
+    float rim = style.size + style.outlineWidth + style.shadow.Length();
+    if (!painter.Shows(place, {lowerLeft - Vector2(rim, rim), lines + Vector2(rim, rim) * 2})) return;
+
     // While it grows or shrinks, the picture that is there serves as long as it is fine enough.
     bool rests = std::exchange(set->asked, scale) == scale;
     if (scale != set->scale && (rests || painter.exact || scale > set->scale * 1.25f || scale < set->scale * 0.4f))
         set->Paint(scale);
 
     auto& pixels = set->picture.pixels;
-    auto lines = set->lines.size;
     auto margin = static_cast<float>(set->margin);
     Vector2 size = Vector2(static_cast<float>(pixels.width), static_cast<float>(pixels.height)) / set->scale;
-    Vector2 upperLeft = area.position + (area.size - lines) * style.align +
-                        Vector2(-margin / set->scale, lines.y + margin / set->scale);
+    Vector2 upperLeft = lowerLeft + Vector2(-margin / set->scale, lines.y + margin / set->scale);
     painter.Draw(set->picture, place, {upperLeft - Vector2(0, size.y), size}, tint);
 }
 

@@ -17,6 +17,7 @@ struct BuildingHome : PlayedHome {
     static constexpr int dogHouse = 1;    // 2 x 2, 100 coins, 60 happiness
 
     BuildingHome() { Progress().Coins() = 500; }
+    ~BuildingHome() override { EXPECT_FALSE(game->log.HasPart("in a non-ordered way")); }
 
     static const ProductInfo& Product(int id) { return *Service<ProductsManager>().GetProduct(id); }
     static void BeShortOfNextLevel(int points) {

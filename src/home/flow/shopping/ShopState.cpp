@@ -44,21 +44,28 @@ void ShopState::OnShowProductInfo(const ProductInfo& product, int tier, bool for
 
 void ShopState::AddNewProduct(const ProductInfo& product, std::optional<GridPosition> cell) {
     if (productInfoToAdd) return;
-    if (!Service<ProductsManager>().CanBuyProduct(product)) return HomeFsm().OpenNeedMoreCoinsPanel();
-    PostSound("UiBuyObject");
     productInfoToAdd = &product;
     gridPositionToAdd = cell;
+    if (CanPay()) PostSound("UiBuyObject");
+
+    // Popups go from the top down.
+    if (!productInfoPopup || !productInfoPopup->Host().IsActive()) return shopPopup->Exit();
+    listening += productInfoPopup->OnPopupClosed.Subscribe([this] { shopPopup->Exit(); });
     CloseUnlessLeaving(productInfoPopup.Get());
-    shopPopup->Exit();
+}
+
+bool ShopState::CanPay() const {
+    return productInfoToAdd && Service<ProductsManager>().CanBuyProduct(*productInfoToAdd);
 }
 
 void ShopState::OnShopPopupInitCloseHandler() const {
     EnableMoveCameraGarden();
-    if (!productInfoToAdd) HomeFsm().ShowHomeUI(false);
+    if (!CanPay()) HomeFsm().ShowHomeUI(false);
 }
 
 void ShopState::ExitShopState() {
-    if (productInfoToAdd) HomeFsm().AddNewProduct(*productInfoToAdd, gridPositionToAdd);
+    if (CanPay()) HomeFsm().AddNewProduct(*productInfoToAdd, gridPositionToAdd);
+    else if (productInfoToAdd) HomeFsm().OpenNeedMoreCoinsPanel();
     else ChangeToBrowsingState();
 }
 

@@ -21,6 +21,7 @@ public:
     void AddNewProduct(const ProductInfo& product, std::optional<GridPosition> cell = {});
 
 private:
+    bool CanPay() const;    // for the product that was chosen
     void OnShopPopupInitCloseHandler() const;
     void ExitShopState();
 
