@@ -37,9 +37,10 @@ Image& AddArena(Image& panel, Vector2 anchor, Vector2 position) {
 
 ProductReceivedViewManager& AddPrizeCard(Image& panel, Vector2 anchor, Vector2 position, float width) {
     auto& card = AddImage(panel, "prize", Art("card")).PlaceAt(anchor, position, {width, 176});
-    AddHeading(card, "TournamentPrizeKeyId", 38).PlaceAt(at::top, {0, -2}, {width - 60, 46});
+    auto& tab = AddImage(card, "tab", Art("plate")).PlaceAt(at::top, {0, 2}, {340, 48});
+    AddHeading(tab, "TournamentPrizeKeyId", 34).Fill(20, 3, 20, 3);
     auto& views = card.Host().Add<GenericProductWithoutBackgroundAndChangingColourReceivedViewManager>();
-    views.container = &AddFittedRow(card, at::centre, {0, -6}, {width - 40, 150}, 0.85f);
+    views.container = &AddFittedRow(card, at::centre, {0, -8}, {width - 40, 150}, 0.85f);
     return views;
 }
 
@@ -91,8 +92,8 @@ GenericBoardUserViewData& AddRowPattern(SceneObject& root) {
 }    // namespace cup
 
 void AddShortLeaderboard(BaseLevelInfoPopup& popup, Image& panel) {
-    auto& row = cup::AddTicket<GenericBoardUserViewData>(popup.Host(), {306, 68}, 98);
-    row.trophyIcon = &AddImage(row, "trophy", cup::Art("cup")).PlaceAt(at::topRight, {-10, -4}, {42, 42}).Host();
+    auto& row = cup::AddTicket<GenericBoardUserViewData>(popup.Host(), {306, 68}, 100);
+    row.trophyIcon = &AddImage(row, "trophy", cup::Art("cup")).PlaceAt(at::topLeft, {10, -2}, {44, 44}).Host();
 
     auto& board = AddImage(panel, "leaderboard", cup::Art("panel")).PlaceAt(at::left, {-180, -24}, {356, 520});
     AddImage(board, "rainbow", cup::Art("rainbow")).PlaceAt(at::top, {0, 36}, {250, 140});

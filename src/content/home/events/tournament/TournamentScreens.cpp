@@ -154,10 +154,10 @@ static void AddCupStage(OnlineModeLeaderBoardPopup& popup, Image& panel) {
     auto& arena = cup::AddArena(panel, at::topLeft, {310, -310});
     popup.prizeViews = &cup::AddPrizeCard(panel, at::bottomLeft, {310, 138}, 520);
 
-    auto& countdown = AddImage(arena, "countdown", cup::Art("plate")).PlaceAt(at::bottom, {0, 44}, {250, 68});
+    auto& countdown = AddImage(arena, "countdown", cup::Art("plate")).PlaceAt(at::top, {0, -48}, {250, 68});
     popup.countdownButton = &countdown.Host();
     popup.timer = &cup::AddClock(countdown, 50);
-    auto& ended = AddImage(arena, "ended", cup::Art("plate")).PlaceAt(at::bottom, {0, 44}, {340, 68});
+    auto& ended = AddImage(arena, "ended", cup::Art("plate")).PlaceAt(at::top, {0, -48}, {340, 68});
     cup::AddHeading(ended, "TournamentEndedKeyId", 44).Fill(22, 4, 22, 4);
     popup.endedSign = &ended.Host();
 }
@@ -175,11 +175,12 @@ static void AddCupRanking(OnlineModeLeaderBoardPopup& popup, Image& panel) {
     popup.fetchingText = &fetching.Host();
 
     auto& celebration = AddElement(panel, "celebration").Fill();
-    AddLeaningDog(celebration, "cheers", at::topLeft, {146, -10}, 170);
+    AddLeaningDog(celebration, "cheers", at::topLeft, {146, -524}, 190);
     AddConfetti(celebration, {});
     popup.celebration = &celebration.Host();
     popup.claimButton = &AddFootButton(panel, "claim", "button-green", "TournamentClaimKeyId", 0, 520);
-    Pulse(popup.claimButton->PlaceAt(at::bottom, {275, 66}).Host().FindBelow<Label>()->OwnArea(), 1.05f, 1.2);
+    Pulse(popup.claimButton->PlaceAt(at::bottom, {275, 80}, {520, 104}).Host().FindBelow<Label>()->OwnArea(), 1.05f,
+          1.2);
 }
 
 static void BuildCupLeaderboard(SceneObject& root) {

@@ -1,0 +1,409 @@
+#include "engine/ui/Image.h"
+#include "services/online/FirebaseConnector.h"
+#include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
+#include "tests/home/flow/PlayedHome.h"
+#include "tests/match3/states/Columns.h"
+#include "ui/events/tournament/LeaderboardRows.h"
+#include "ui/events/tournament/TournamentButtons.h"
+#include "ui/events/tournament/TournamentClock.h"
+#include "ui/events/tournament/TournamentPopups.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/trails/TrailElement.h"
+#include "ui/popups/levelinfo/LevelInfoPopup.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum PopUpType;
+
+constexpr PopUpType Invitation = OnlineModeJoinToTournamentPopup, Start = PopUpType::DududodizuVivoStartedPopup,
+                    Ranking = OnlineModeLeaderboardPopup;
+
+// Stands between the game and the backend, to have some functions fail, answer otherwise, or answer later.
+struct Meddler : platform::Functions {
+    Task<Value> Call(const std::string& name, const platform::Texts& arguments) override {
+        ++calls[name];
+        if (!meddling.contains(name)) return The<platform::Backend>().functions.Call(name, arguments);
+        Task<Value> task;
+        meddling[name](task, [name, arguments] { return The<platform::Backend>().functions.Call(name, arguments); });
+        return task;
+    }
+
+    using Real = std::function<Task<Value>()>;
+    using Way = std::function<void(Task<Value>, Real)>;
+    static void Fails(Task<Value> task, Real) {
+        PostAnswer([task] { task.Fail(Failure::Function, "broken"); });
+    }
+    static void LosesAnswer(Task<Value> task, Real real) {
+        real();
+        Fails(task, real);
+    }
+    static void Dawdles(Task<Value> task, Real real) {
+        real().Then([task](auto& call) { PostAnswer([task, answer = call.Result()] { task.Finish(answer); }, 1); });
+    }
+    static Way Code(std::int64_t code) {
+        return [code](Task<Value> task, Real) {
+            PostAnswer([=] { task.Finish(Dictionary{{{"hasDuration", false}, {"value", code}}}); });
+        };
+    }
+
+    std::map<std::string, Way> meddling;
+    std::map<std::string, int> calls;
+};
+
+const std::string joining = "addPlayerToTournament", cycle = "getDurationOfTournamentForPlayer",
+                  bucket = "getPlayerLeaderboardUsingMatchmaking2", score = "getPlayerScore";
+
+// The tournament opens early for this player, so that no other event is in the way.
+struct HomeTournament : PlayedHome {
+    HomeTournament() { RestartAfter(0); }
+    void RestartAfter(double minutes) {
+        Dictionary published;
+        for (auto& [key, value] : platform::PublishedCalendar(Now())) published.Set(key, value);
+        published.Set(RemoteConfigStrings::LevelOnlineModeActive, std::string("3"));
+        Restart(Now() + TimeSpan::FromSeconds(minutes * 60), WriteJson(published));
+        Service<CloudFunctionsService>().functions = &backend;
+    }
+    void GoHomeSignedIn() {
+        Tap("SaveMyProgressKeyId");
+        Answer(SaveProgressPopup, "SignInWithKeyId");
+        Answer(CloudConnectionOk, "ContinueKeyId");
+        Wait(0.6);
+        GoHome();
+    }
+    void AskToJoin() {
+        Tap("tournament join");
+        Answer(Invitation, "join");
+    }
+    void Join() {    // as far as the idle yard
+        AskToJoin();
+        Answer(Start, "go");
+        Answer(Ranking, "close");
+        UntilIdle();
+    }
+    // The rivals have had 100, 80, 60 and 40 points since the tenth minute.
+    void JoinAndScore(int points) {
+        GoHomeSignedIn();
+        for (int rival : {100, 80, 60, 40})
+            Service<CloudFunctionsService>().AddMockedDataOfPlayer({{"playerName", Format("Rex {0}", rival)},
+                                                                    {"playerId", std::to_string(rival)},
+                                                                    {"minute", "10"},
+                                                                    {"second", "0"},
+                                                                    {"level", "31"},
+                                                                    {"score", std::to_string(rival)}});
+        Join();
+        Service<CloudFunctionsService>().SaveScoreOfPlayer(points, 4, {}, {});
+        Progress().TournamentData().tournamentScore = points;
+        Progress().Save();
+    }
+    void ComeBackWith(double seconds) {    // of the hour left
+        auto left = Service<CycleOnlineModeTimerService>().GetRemainingTime();
+        The<Clock>().LocalNow(Now() + left - TimeSpan::FromSeconds(seconds));
+        ComeBack();
+        UntilIdle();
+    }
+    void OpenRanking() {
+        Tap("tournament countdown");
+        UntilOpen(Ranking);
+    }
+
+    static std::string Offered() {    // by the yard's screen
+        auto& screen = *Home().homeUIController;
+        std::string offered = screen.onlineModeJoinButtonController->HasButtonShowed() ? "join" : "";
+        if (auto* button = screen.onlineModeCountdownController->CountdownButtonView())
+            offered += button->exclamationIcon->IsActive() ? "result" : "countdown";
+        return offered;
+    }
+    static Names Rows() {    // the points of each; the player's have a star
+        Names rows;
+        for (auto* row : PopUpManager::Instance()->PopUpStack().back()->Host().FindAllBelow<GenericBoardUserViewData>())
+            rows.push_back(row->userScore->text + (row->userScore->colour == Colour() ? "*" : ""));
+        return rows;
+    }
+    static OnlineModeLeaderBoardPopup& Board() { return InScene<OnlineModeLeaderBoardPopup>(); }
+    static std::string TimeOnBoard() { return Board().timer->Host().Need<Label>().text; }
+
+    Meddler backend;
+};
+
+// ---- Joining
+
+TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
+    GoHome();
+    EXPECT_EQ(Offered(), "");
+    Tap("settings");
+    Answer(MapSettings, "SaveProgressButtonKeyId");
+    Answer(SaveProgressPopup, "SignInWithKeyId");
+    Answer(CloudConnectionOk, "ContinueKeyId");
+    Answer(MapSettings, "close");
+    UntilIdle();
+    ASSERT_EQ(Offered(), "join");
+    Picture("yard-join");
+
+    Home().ShowMulticolorInfoPopup();
+    UntilOpen(HowToPlayOnlineMode);
+    Picture("rules");
+    PressBack();
+    UntilOpen(Invitation);
+    Picture("invitation");
+    PressBack();
+    UntilIdle();
+    EXPECT_EQ(backend.calls[joining], 0);
+
+    AskToJoin();
+    Tap("join");
+    UntilOpen(Start);
+    Picture("start");
+    EXPECT_EQ(backend.calls[joining], 1);
+    EXPECT_NEAR((Progress().InfiniteLivesEndDate() - Now()).TotalMinutes(), 60, 0.1);
+    Tap("go");
+    UntilOpen(Ranking);
+    EXPECT_THAT(Rows(), ElementsAre("0*", "0", "0", "0", "0"));
+    Tap("info");
+    UntilOpen(HowToPlayOnlineMode);
+    PressBack();
+    UntilOpen(Ranking);
+    PressBack();
+    UntilIdle();
+    ASSERT_EQ(Offered(), "countdown");
+
+    Columns level(2, "########o");
+    level.board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Green, 5);
+    Begin(4, level.Text());
+    Drag(4, 8, TileMoveDirection::Up);
+    UntilOpen(LevelComplete);
+    Wait(4);
+    Tap("ContinueKeyId");
+    UntilHome();
+    int points = Progress().TournamentData().tournamentScore;
+    EXPECT_GE(points, 7);
+    Until([&] {
+        return std::ranges::any_of(The<Scenes>().FindAll<TrailElement>(), [&](auto* icon) {
+            return icon->image->sprite->name == "tiles/color-bomb" &&
+                   icon->quantity->text.contains(std::to_string(points));
+        });
+    });
+    Wait(0.3);
+    Picture("yard-points");
+    UntilIdle();
+
+    ComeBackWith(30 * 60);
+    OpenRanking();
+    Picture("ranking");
+    auto rows = Rows();
+    EXPECT_THAT(rows, testing::AllOf(testing::SizeIs(5), testing::Contains(Format("{0}*", points))));
+    EXPECT_THAT(rows, testing::Not(testing::Contains("0"))) << "the rivals have played, too";
+    Touch({10, 10});
+    UntilIdle();
+    Tap("play");
+    UntilOpen(LevelInfo);
+    Picture("before-level");
+    EXPECT_THAT(Rows(), testing::UnorderedElementsAreArray(rows));
+}
+
+TEST_F(HomeTournament, TheStartIsShownOnceWhicheverAnswerComesLast) {
+    GoHomeSignedIn();
+    for (auto& slow : {cycle, bucket}) {
+        backend.meddling = {{slow, Meddler::Dawdles}};
+        Join();
+        EXPECT_EQ(Offered(), "countdown");
+        ComeBackWith(0);
+        Tap("tournament countdown");
+        Answer(Ranking, "close");
+        UntilIdle();
+    }
+    EXPECT_EQ(backend.calls[bucket], 2);
+}
+
+struct Mishap {
+    std::string name, function;
+    Meddler::Way way;
+    std::string offeredAtNextArrival;
+    friend void PrintTo(const Mishap& mishap, std::ostream* out) { *out << mishap.name; }
+};
+struct HomeTournamentMishap : HomeTournament, testing::WithParamInterface<Mishap> {};
+
+TEST_P(HomeTournamentMishap, JoiningEndsAndTheNextArrivalKnowsWhatCameOfIt) {
+    GoHomeSignedIn();
+    backend.meddling[GetParam().function] = GetParam().way;
+    AskToJoin();
+    Answer(PopUpType::ErrorPopup, "close");
+    UntilIdle();
+
+    backend.meddling.clear();
+    ComeBack();
+    UntilIdle();
+    ASSERT_EQ(Offered(), GetParam().offeredAtNextArrival);
+    if (Offered() == "join") return;
+    OpenRanking();
+    EXPECT_EQ(Rows().size(), 5u);
+}
+
+INSTANTIATE_TEST_SUITE_P(, HomeTournamentMishap,
+                         testing::Values(Mishap{"Refused", joining, Meddler::Fails, "join"},
+                                         Mishap{"AnswerLost", joining, Meddler::LosesAnswer, "countdown"},
+                                         Mishap{"NoRivals", bucket, Meddler::Fails, "countdown"},
+                                         Mishap{"NoCycle", cycle, Meddler::Fails, "countdown"},
+                                         Mishap{"Denied", cycle, Meddler::Code(1), "countdown"},
+                                         Mishap{"Silence", cycle, Meddler::Code(3), "countdown"}),
+                         testing::PrintToStringParamName());
+
+TEST_F(HomeTournament, WithoutAConnectionNothingIsAskedAndTheYardGoesOn) {
+    GoHomeSignedIn();
+    auto& network = The<platform::LocalBackend>().network;
+    auto tapOffline = [&](std::string_view button) {
+        network.reachable = false;
+        Tap(button);
+        Answer(CloudConnectionError, "continue");
+        UntilIdle();
+        network.reachable = true;
+    };
+    tapOffline("tournament join");
+    EXPECT_EQ(backend.calls[joining], 0);
+    ComeBack();
+    UntilIdle();
+    Join();
+    tapOffline("tournament countdown");
+    OpenRanking();
+}
+
+TEST_F(HomeTournament, TheClocksCatchUpWithTheTimeThatTheGameWasAway) {
+    JoinAndScore(5);
+    OpenRanking();
+    WholeGame::Focus(false);
+    The<Clock>().LocalNow(Now() + TimeSpan::FromSeconds(20 * 60));
+    WholeGame::Focus(true);
+    Wait(0.1);
+    EXPECT_THAT(TimeOnBoard(), testing::StartsWith("39:"));
+    auto& button = *Home().homeUIController->onlineModeCountdownController->CountdownButtonView();
+    EXPECT_THAT(button.timeLabel->Host().Need<Label>().text, testing::StartsWith("39:"));
+}
+
+// ---- The end
+
+TEST_F(HomeTournament, ATieWinsWhileTheRankingIsOpenAndTheWinnerJoinsAgain) {
+    JoinAndScore(100);
+    int coins = Progress().Coins();
+    ComeBackWith(10);
+    OpenRanking();
+    Board().SaveRemainingTime(TimeSpan::FromSeconds(3));    // whole seconds, to know when it ends
+    Board().StartTimer();
+    for (auto* shown : {"00:02", "00:01"}) {
+        Wait(1);
+        EXPECT_EQ(TimeOnBoard(), shown);
+    }
+    backend.meddling[score] = Meddler::Dawdles;
+    Tap("info");
+    Wait(1.4);
+    EXPECT_EQ(Popup(), Ranking);
+    EXPECT_THAT(Rows(), IsEmpty());
+    Picture("counting");
+    PressBack();
+    Wait(1.2);
+    Picture("won");
+    EXPECT_THAT(Rows(), ElementsAre("100*", "100", "80", "60", "40"));
+
+    PressBack();
+    Tap("close");
+    Touch({10, 10});
+    Wait(0.5);
+    ASSERT_EQ(Popup(), Ranking);
+    Tap("claim");
+    Tap("claim");
+    Answer(PopUpType::RewardClaimedPopup, "continue");
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), coins + 600);
+
+    ASSERT_EQ(Offered(), "join");
+    Join();
+    EXPECT_EQ(Offered(), "countdown");
+    OpenRanking();
+    EXPECT_THAT(Rows(), ElementsAre("0*", "0", "0", "0", "0"));
+    EXPECT_FALSE(Board().claimButton->Host().IsActive());
+    EXPECT_EQ(Progress().Coins(), coins + 600);
+}
+
+TEST_F(HomeTournament, OnePointShortGetsNothingAndAFailedCountIsTriedAgain) {
+    JoinAndScore(99);
+    int coins = Progress().Coins();
+    ComeBackWith(8);
+    EXPECT_EQ(Offered(), "countdown");
+    Until([] { return Offered() == "result"; }, 8);
+    Picture("yard-result");
+
+    backend.meddling[score] = Meddler::Fails;
+    Tap("tournament countdown");
+    Answer(PopUpType::ErrorPopup, "close");
+    UntilIdle();
+    ASSERT_EQ(Offered(), "result");
+    backend.meddling.clear();
+    OpenRanking();
+    Picture("lost");
+    EXPECT_THAT(Rows(), ElementsAre("100", "99*", "80", "60", "40"));
+    PressBack();
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), coins);
+
+    Tap("settings");
+    Answer(MapSettings, "close");
+    UntilIdle();
+    RestartAfter(1);
+    GoHome();
+    Tap("settings");
+    Answer(MapSettings, "close");
+    UntilIdle();
+    ComeBack();
+    UntilIdle();
+    EXPECT_EQ(Offered(), "join") << "the settings don't take a finished tournament for a running one";
+}
+
+TEST_F(HomeTournament, APrizeArrivesOnceWheneverTheGameIsKilled) {
+    JoinAndScore(120);
+    int coins = Progress().Coins();
+    RestartAfter(30);
+    GoHome();
+    EXPECT_EQ(Offered(), "countdown");
+
+    RestartAfter(31);
+    GoHome();
+    backend.meddling = {{score, [](auto, auto) {}}, {"playerHasCheckedPrize", Meddler::Fails}};
+    OpenRanking();
+    RestartAfter(1);    // while the points were counted
+    GoHome();
+    ASSERT_EQ(Offered(), "result");
+    EXPECT_EQ(Progress().Coins(), coins);
+
+    backend.meddling.erase(score);
+    OpenRanking();
+    RestartAfter(1);    // before the claim, and the backend has not heard of the end
+    GoHome();
+    EXPECT_EQ(Offered(), "join");
+    EXPECT_EQ(Progress().Coins(), coins + 600);
+
+    backend.meddling[cycle] = Meddler::Code(-1);    // a backend that insists
+    ComeBack();
+    UntilIdle();
+    OpenRanking();
+    Tap("close");
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), coins + 600);
+}
+
+TEST_F(HomeTournament, WhereTheBackendHasForgottenItTheScoreOfTheGameDecides) {
+    JoinAndScore(10);
+    Progress().TournamentData().tournamentScore = 101;
+    Progress().Save();
+    RestartAfter(90);
+    backend.meddling[cycle] = Meddler::Code(-2);
+    GoHome();
+    OpenRanking();
+    EXPECT_THAT(Rows(), ElementsAre("101*", "100", "80", "60", "40"));
+    EXPECT_TRUE(Board().claimButton->Host().IsActive());
+    EXPECT_EQ(backend.calls[score], 0);
+}
+
+}    // namespace
+}    // namespace game
