@@ -188,6 +188,18 @@ TEST_F(MicroQuest, APrizeThatTurnsUpDuringTheFirstVisitIsGrantedOnTheWayBackToBr
     EXPECT_EQ(Bar(), "2/50");
 }
 
+TEST_F(MicroQuest, ALevelsPopupHasNoBarOfAQuestThatEndedInTheYard) {
+    SetClock(DateTime::Of(2024, 5, 9) + TimeSpan::FromSeconds(86'000));
+    EnterYard();
+    SetClock(Now() + TimeSpan::FromSeconds(600));
+    Wait(1.1);
+    EXPECT_FALSE(YardBar()->Host().FindBelow<MicroQuestTimerController>());
+    Tap("play");
+    Until([] { return IsAt<BaseLevelInfoState>(); });
+    EXPECT_FALSE(Uppermost().FindBelow<MicroQuestBarController>());
+    EXPECT_TRUE(Uppermost().Need<BaseLevelInfoPopup>().title->IsActive());
+}
+
 TEST_F(MicroQuest, APrizeIsNotLostWhenTheTimeEndsWhileTheBarCounts) {
     SetClock(DateTime::Of(2024, 5, 9) + TimeSpan::FromSeconds(86'000));
     EnterYard();
