@@ -2,6 +2,8 @@
 
 #include "content/board/LevelLogic.h"
 #include "content/dogs/Breeds.h"
+#include "content/home/tutorials/features/FeatureTutorials.h"
+#include "content/home/tutorials/first/FirstTutorials.h"
 #include "content/level/Playground.h"
 #include "content/popups/Popups.h"
 #include "content/products/Products.h"
@@ -24,6 +26,8 @@ void PrepareContent() {
     RegisterProducts();
     RegisterBreeds();
     RegisterYard();
+    RegisterFirstTutorials();
+    RegisterFeatureTutorials();
     RegisterLevelContent();
     RegisterPlayground();
     The<Scenes>().Load(0);

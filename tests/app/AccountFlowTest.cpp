@@ -14,7 +14,9 @@ static DateTime At(int hour) { return DateTime::Of(2024, 5, 6, hour); }
 struct AccountFlowTest : testing::Test {
     struct Run : WholeGame {
         Run(const TemporaryFolder& folder, const std::string& device, int hour)
-            : WholeGame(folder.path, device, At(hour)) {}
+            : WholeGame(folder.path, device, At(hour)) {
+            SpareFirstTutorial();
+        }
 
         void SignIn() {
             Tap("SaveMyProgressKeyId");

@@ -25,7 +25,6 @@ static const std::vector<std::string> wholeStart{"False_none",           "Instal
 TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
     TemporaryFolder folder;
     WholeGame game(folder.path);
-    game.TeachFirstTutorial();
     game.Pass(1);
     EXPECT_EQ(game.Steps(), wholeStart);
     EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash")) << "the yard waits behind it";
@@ -58,7 +57,9 @@ TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
 }
 
 TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
-    WholeGame game;
+    TemporaryFolder folder;
+    WholeGame game(folder.path);
+    game.SpareFirstTutorial();
     game.Pass(1);
     game.Tap("PlayKeyId");
     game.Pass(1.1);
@@ -78,7 +79,6 @@ TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
 
 TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
     WholeGame game;
-    game.TeachFirstTutorial();
     game.Pass(1);
     game.Tap("PlayKeyId");
     game.Pass(2.5);
@@ -109,7 +109,6 @@ TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
 
 TEST(StartUp, ARestartOnTheSplashScreenBeginsAnew) {
     WholeGame game;
-    game.TeachFirstTutorial();
     game.Pass(1);
     Ref<ApplicationManager> first = ApplicationManager::Instance();
     first->RestartGame();
@@ -234,7 +233,6 @@ struct Present : BasePopup, ICloudMessageRewardPopUp {
 
 TEST(StartUp, PresentsWaitForTheYardAlsoAcrossARestart) {
     WholeGame game;
-    game.TeachFirstTutorial();
     The<Templates>().Register("popups/CloudMessageRewardPopup", [](SceneObject& root) {
         root.Add<UIManager>();
         root.Add<Present>();

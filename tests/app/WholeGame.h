@@ -4,6 +4,7 @@
 #include "app/services/ServiceLocator.h"
 #include "content/Content.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "engine/input/Touches.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Steps.h"
@@ -31,9 +32,14 @@ struct WholeGame {
         PrepareContent();
     }
 
-    // In place of the shipped setting, so that Play leads a new player into the yard. Call it before the first frame.
-    static void TeachFirstTutorial() {
-        The<DataAssets>().Load<HomeTutorialManager>("services/home-tutorial-manager.json").sparesFirstTutorial = false;
+    // The remote switch by which Play leads a new player into the first level, with a dog. The device knows it already,
+    // since a start doesn't wait for remote values. Call it before the first frame, in a game with a folder.
+    static void SpareFirstTutorial() {
+        const std::string values = R"({"FirstTutorialEnabled": "false"})";
+        auto& files = The<platform::BackendFiles>();
+        files.published = files.activeValues.parent_path() / "spared.json";
+        WriteFile(files.published, values);
+        WriteFile(files.activeValues, R"({"fetched": 0, "values": )" + values + "}");
     }
 
     // From the splash screen on: the player has seen all home tutorials, or all but these.

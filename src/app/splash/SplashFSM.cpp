@@ -77,6 +77,7 @@ static void CompleteFirstTutorial(SavegameManagerService& progress) {
     auto adopted = dogs.StartDogAdoption(*dog, dogs.initialDogName);
     happiness.AddHappiness(dog->happiness, adopted);
     progress.Save();
+    tutorials.SendFTUEsOfHomeTutorial(HomeTutorialName::AdoptDogTutorial);
 }
 
 static void PrepareToChangeScene() {

@@ -6,6 +6,7 @@
 #include "app/startup/InitGameLoader.h"
 #include "home/builder/loading/YardLoader.h"
 #include "home/dogs/yard/DogsController.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "match3/board/queries/MosraUtils.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/device/NotificationSenderService.h"
@@ -20,6 +21,7 @@
 #include "ui/home/counters/UIHappinesController.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 
 namespace game {
 
@@ -98,6 +100,17 @@ void HomeFSM::InitListeners() {
     Keep(homeHUD->OnUnlockLevel.Subscribe(this, &HomeFSM::UnlockLevel));
     Keep(homeHUD->OnPlayNextLevel.Subscribe(this, &HomeFSM::PlayNextLevel));
     Keep(homeHUD->OnShowQuitConfirmationPopup.Subscribe(this, &HomeFSM::ShowExitGamePanel));
+
+    auto& tutorial = Service<HomeTutorialManager>().TutorialEventDispatcher();
+    Keep(tutorial.OnOpenAdoptDogList.Subscribe(this, &HomeFSM::OpenAdoptDogsList));
+    Keep(tutorial.OnAddLastDogAdopted.Subscribe(this, &HomeFSM::AddLastNewDogInFirstTutorial));
+    Keep(tutorial.OnPlayLevel.Subscribe(this, &HomeFSM::PlayNextLevel));
+    Keep(tutorial.OnShowProductInfo.Subscribe([this](const ProductInfo& product, int tier) {
+        if (currentState == &shopState) shopState.OnShowProductInfo(product, tier, true);
+    }));
+    Keep(tutorial.OnStartBuyingProduct.Subscribe([this](const ProductInfo& product, GridPosition cell) {
+        if (currentState == &shopState) shopState.AddNewProduct(product, cell);
+    }));
 }
 
 void HomeFSM::ChangeToNextState() {

@@ -41,8 +41,6 @@ std::vector<const HomeTutorialConfig*> HomeTutorialManager::Candidates(TutorialZ
 }
 
 std::optional<HomeTutorialConfigDataInfo> HomeTutorialManager::GetTutorialDataInfoByZone(TutorialZone zone) const {
-    if (sparesFirstTutorial && zone == TutorialZone::Home && !IsTutorialCompleted(HomeTutorialName::AdoptDogTutorial))
-        return HomeTutorialConfigDataInfo{GetHomeTutorial(HomeTutorialName::AdoptDogTutorial), true};
     if (forceShow)
         if (auto forced = GetHomeTutorialDataInfoByZoneAndByTutorialName(zone, tutorialNameToForce);
             forced.TutorialConfig)

@@ -13,7 +13,6 @@ namespace game {
 // The shipped game, with a player who has come to the yard.
 struct VisitedYard : WholeGame, YardParts {
     VisitedYard() {
-        TeachFirstTutorial();
         Pass(1);
         SeeHomeTutorials();
         Tap("PlayKeyId");

@@ -11,10 +11,11 @@ namespace game {
 inline std::optional<Vector2> HighlightedPoint() {
     auto* tutorial = Service<HomeTutorialManager>().CurrentTutorial();
     auto* step = tutorial ? tutorial->CurrentStep() : nullptr;
-    if (!step || !step->Host().IsActive()) return std::nullopt;
+    if (!step) return std::nullopt;
 
     SceneObject* asked = nullptr;
-    if (auto* onward = step->Host().FindBelow<Button>()) asked = onward->CanBeUsed() ? &onward->Host() : nullptr;
+    if (auto* onward = step->Host().IsActive() ? step->Host().FindBelow<Button>() : nullptr)
+        asked = onward->CanBeUsed() ? &onward->Host() : nullptr;
     else if (auto* guide = tutorial->Host().FindBelow<TutorialGuide>()) asked = guide->Target();
     if (!asked || !asked->IsActiveInScene()) return std::nullopt;
     auto corners = asked->Need<Area>().WorldCorners();

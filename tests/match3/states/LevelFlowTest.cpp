@@ -26,6 +26,9 @@ using enum PopUpType;
 // ---- The start
 
 TEST_F(LevelFlowTest, ANewPlayerWinsTheFirstLevelAndTheYardLeadsToTheSecond) {
+    WholeGame::SeeHomeTutorials({HomeTutorialName::AdoptDogTutorial});
+    Reopen(Now(), R"({"FirstTutorialEnabled": "false"})");
+    Reopen(Now());    // a start goes by the remote values that the one before has fetched
     The<Random>().Seed(1);
     SkipTutorial(1);
     SkipTutorial(2);

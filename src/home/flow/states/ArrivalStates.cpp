@@ -8,6 +8,7 @@
 #include "app/startup/ApplicationManager.h"
 #include "home/builder/loading/YardLoader.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "home/products/AreasManager.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/analytics/QuitGameLevelSaver.h"
@@ -17,13 +18,23 @@
 
 namespace game {
 
+static bool PlayerHasToDoAdoptDogTutorial() {
+    auto due = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
+    return due && due->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
+}
+
 void GardenLoadingState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     Session().ResetLoadedInSplashVariables();
-    Service<IFadeService>().Hide();
+    bool isFirstVisit = PlayerHasToDoAdoptDogTutorial();
+    if (!isFirstVisit) Service<IFadeService>().Hide();
     HomeFsm().YardLoader().Load(true);
     BuilderBuyState::AddOwedHappiness();
-    Next();
+    if (!isFirstVisit) return Next();
+
+    // The tutorial comes in place of the intro, which would have lifted the cover of a change of scenes.
+    if (auto& cover = *LoadingFXController::Instance(); cover.loadingType == LoadingType::exiting) cover.HideLoading();
+    HomeFsm().ChangeToTutorialState();
 }
 
 void IntroGardenState::Enter(const Parameters* parameters) {

@@ -16,6 +16,7 @@
 #include "home/dogs/yard/DogMovementInputController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "home/products/AreasManager.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -62,6 +63,10 @@ void BrowsingState::Enter(const Parameters* parameters) {
 }
 
 bool BrowsingState::Divert() {
+    if (Service<HomeTutorialManager>().IsTutorialActive()) {
+        HomeFsm().ChangeToTutorialState();
+        return true;
+    }
     if (auto& questPrizes = HomeFsm().redeemMicroQuestPrizesInBackgroundState; questPrizes.IsDue()) {
         ChangeState(&questPrizes);
         return true;

@@ -60,6 +60,7 @@ bool UpdateGameRewardState::RequireUpdateReward() {
 
 void UpdateGameRewardState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
+    if (Service<HomeTutorialManager>().IsTutorialActive()) return HomeFsm().ChangeToTutorialState();
     bool isDue = RequireUpdateReward();
     Progress().VersionCheckedForReward() = ApplicationVersion();
     Progress().Save();

@@ -69,7 +69,7 @@ void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
     bool hasJustWon = session.retrievedCoinsInLastLevel > 0;
     if (Service<EndlessModeManagerService>().IsEndlessMode() && session.previousSceneType == SceneType::GameScene)
         hasJustWon |= std::exchange(session.HaveJustWonEndlessMode, false);
-    if (!hasJustWon) return Next();
+    if (!hasJustWon) return HomeFsm().ChangeToTutorialState();
 
     auto& screen = *HomeFsm().homeUIController;
     if (session.retrievedCoinsInLastLevel > 0)
@@ -134,7 +134,7 @@ void ShowLevelRewardsTrailsState::AddTournamentPoints() {
 void ShowLevelRewardsTrailsState::Finish() {
     Session().RetrievedRainbowPointsInLastLevel = Session().retrievedCoinsInLastLevel = 0;
     if (auto action = std::exchange(actionToDoAtFinish, nullptr)) action();
-    else Next();
+    else HomeFsm().ChangeToTutorialState();
 }
 
 // ---- After a popup

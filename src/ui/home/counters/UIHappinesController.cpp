@@ -36,13 +36,16 @@ void UIHappinessTrail::TravelTo(Vector3 from, Vector3 to, std::function<void()> 
 // ---- The bar
 
 void UIHappinesController::Initialize() {
-    auto* progress = FindService<SavegameManagerService>();
-    if (initialized || !progress || !FindService<HappinessManagerService>()) return;
+    if (initialized || !FindService<SavegameManagerService>() || !FindService<HappinessManagerService>()) return;
     initialized = canUpdate = true;
     animator = Host().Find<Animator>();
     originalPosition = Host().LocalPosition();
-    previousLevel = progress->HappinessLevel();
-    previousTotalHappiness = progress->TotalHappiness();
+    ShowAtOnce();
+}
+
+void UIHappinesController::ShowAtOnce() {
+    UpdatePreviousHappiness();
+    previousLevel = Service<SavegameManagerService>().HappinessLevel();
     levelText->text = ToText(previousLevel);
     fillImage->fillAmount = HappinessRatio();
 }

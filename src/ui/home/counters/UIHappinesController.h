@@ -39,6 +39,7 @@ public:
     void ActiveUpdate() { canUpdate = true; }
     void DisableUpdate() { canUpdate = false; }
     void UpdatePreviousHappiness();
+    void ShowAtOnce();    // what the savegame holds
     void ResetPreviousValue() { previousTotalHappiness = 0; }
 
     void Show();

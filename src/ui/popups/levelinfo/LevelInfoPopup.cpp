@@ -51,7 +51,7 @@ void BaseLevelInfoPopup::Cancel() {
 }
 
 void BaseLevelInfoPopup::OnBackKey() {
-    if (!HomeTutorialManager->IsTutorialActive) Cancel();
+    if (!HomeTutorialManager->IsTutorialActive()) Cancel();
 }
 
 void BaseLevelInfoPopup::OnDisable() {

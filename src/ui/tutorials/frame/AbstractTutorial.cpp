@@ -72,6 +72,10 @@ void HomeButtonTutorial::Init() {
 
 // ---- Steps
 
+void AbstractTutorial::BeginWith(const TutorialStep& step) {
+    currentStepIndex = static_cast<int>(std::ranges::find(steps, &step, &Ref<TutorialStep>::Get) - steps.begin());
+}
+
 void AbstractTutorial::GoToNextStep() {
     if (nextStepInProgress || currentStepIndex > std::ssize(steps)) return;
     nextStepInProgress = true;

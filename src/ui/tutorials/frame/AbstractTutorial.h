@@ -77,6 +77,8 @@ public:
     void OnDestroy() override;    // overrides call it too
 
 protected:
+    void BeginWith(const TutorialStep& step);    // in Init: those before it are left out
+
     void DisableInputControllers();    // of the yard
     void RestoreInputControllers();
 

@@ -1,0 +1,186 @@
+#include "AdoptDogTutorial.h"
+
+#include "app/overlay/FadeService.h"
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "app/widgets/Widgets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/yard/DogsController.h"
+#include "home/flow/shopping/DogArrivalStates.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
+#include "ui/home/counters/UIHappinesController.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/adoption/AdoptDogsPopup.h"
+#include "ui/popups/adoption/DogItemCard.h"
+#include "ui/popups/settings/NamePopups.h"
+#include "ui/tutorials/frame/TutorialEventDispatcher.h"
+#include "ui/tutorials/frame/TutorialTexts.h"
+
+namespace game {
+
+void AdoptDogTutorialBackground::Hide() {
+    Change(1.0f, 0.0f, 0.8, [this](float opacity) { Host().Need<Group>().opacity = opacity; })
+        .Target(*this)
+        .OnComplete([this] { Host().Destroy(); });
+}
+
+// ---- Coming and going
+
+bool AdoptDogTutorial::CheckCondition() {
+    return !TutorialShown() && SavegameManagerService->MaxLevelWon() == TutorialConfig->minLevel;
+}
+
+void AdoptDogTutorial::Init() {
+    constexpr double secondsToAppear = 4;
+    AbstractTutorial::Init();
+    dog = DogsDataManagerService->GetDogsByLevel().front();
+    ResetEarlyGame();
+    backgroundAdoptDogInstance = &Copy(*backgroundAdoptDog).Need<AdoptDogTutorialBackground>();
+    Service<IFadeService>().FadeIn(secondsToAppear);
+}
+
+void AdoptDogTutorial::ResetEarlyGame() const {
+    auto& progress = *SavegameManagerService;
+    progress.Coins() = GameConfigReaderService->GameConfig().InitialCoins;
+    progress.HappinessLevel() = 1;
+    progress.HappinessInLevel() = progress.TotalHappiness() = 0;
+    DogsDataManagerService->RemoveDogs();    // and saves
+    The<Scenes>().FindFirst<DogsController>()->RemoveAllDogs();
+    homeUIController->uiHappinessController->ShowAtOnce();
+}
+
+void AdoptDogTutorial::OnDestroy() {
+    AbstractTutorial::OnDestroy();
+    if (backgroundAdoptDogInstance) backgroundAdoptDogInstance->Host().Destroy();
+}
+
+// ---- The choice
+
+void AdoptDogTutorial::OpenWorldMap() {
+    tutorialEvents->OpenWorldMap();
+    adoptedDogPopup = PopUpManager::Instance()->GetPopup<AdoptDogsPopup>(PopUpType::AdoptDogsPopup);
+    awaited = adoptedDogPopup->OnPopupReady.Subscribe([this] {
+        awaited.Disconnect();
+        GoToNextStep();
+    });
+}
+
+void AdoptDogTutorial::StepBeforeShowFingerDogList() {
+    auto cards = adoptedDogPopup->dogsListContainer->FindAllBelow<DogItemCard>();
+    dogCard = &(*std::ranges::find(cards, dog, &DogItemCard::Breed))->Host();
+    GoToNextStep();
+}
+
+void AdoptDogTutorial::ShowHandOverDog() {
+    EnlightenButton(*dogCard, 0, true, [this] { GoToNextStep(); });
+    SetHandPosition(*dogCard, *onDog.finger, {70, -onDog.offset});
+}
+
+// The tap on its card has opened the window. The player may play with the name there, but can only leave with the dog.
+void AdoptDogTutorial::ShowDogInfo() {
+    RemoveObject(onDog.finger.Get());
+    RemoveEnlightenButton(dogCard.Get());
+    InitializeDogDataWindow();
+    HideRayCastBlocker();
+    auto& adopt = dogDataWindowPopup->AdoptButton()->Host();
+    EnlightenButton(adopt, 0, true, [this] { StepAfterAdoptDog(); });
+    SetArrowPosition(adopt, *onAdoptButton.arrow, {-onAdoptButton.offset, 0});
+}
+
+void AdoptDogTutorial::InitializeDogDataWindow() {
+    dogDataWindowPopup = adoptedDogPopup->DataWindowPopup();
+    dogDataWindowPopup->DisableCancelAndCloseButtons();
+    dogDataWindowPopup->DisableButtonOverlay();
+    dogDataWindowPopup->InputField()->Text(DogsDataManagerService->InitialDogName());
+}
+
+void AdoptDogTutorial::StepAfterAdoptDog() {
+    if (!dogDataWindowPopup->IsValid()) return;
+    dogName = dogDataWindowPopup->GetName();
+    dogDataWindowPopup->uiErrorMessage->errorLabel->Host().Active(false);
+    RemoveObject(onAdoptButton.arrow.Get());
+    RemoveEnlightenButton(&dogDataWindowPopup->AdoptButton()->Host());
+    RestoreRayCastBlocker();
+    GoToNextStep();
+}
+
+// ---- The player's name
+
+void AdoptDogTutorial::ShowUsernamePopup() {
+    usernamePopup = &PopUpManager::Instance()->Show<UsernamePopup>(PopUpType::FirstEnterUsername, false);
+    usernamePopup->Initialize();
+    usernamePopup->HideOverlay();
+    awaited = usernamePopup->OnConfirm.Subscribe(this, &AdoptDogTutorial::OnConfirmSuccessHandler);
+    EnlightenButton(usernamePopup->Host(), 0, true);
+    SetArrowPosition(*usernamePopup->Host().FindChild("confirm"), *onConfirmButton.arrow, {-onConfirmButton.offset, 0});
+}
+
+void AdoptDogTutorial::OnConfirmSuccessHandler(const std::string& username) {
+    SavegameManagerService->Username() = username;
+    SavegameManagerService->Save();
+    awaited.Disconnect();
+    RemoveObject(onConfirmButton.arrow.Get());
+    RemoveEnlightenButton(&usernamePopup->Host());
+    GoToNextStep();
+}
+
+void AdoptDogTutorial::ReplaceDogNameStepFive() {
+    dogNameReplacerList[0]->ReplaceName(dogName);
+    EnlightenButton(DogPicture(), 0, false);
+}
+
+SceneObject& AdoptDogTutorial::DogPicture() const { return *dogDataWindowPopup->dogMapPrefabContainer->Parent(); }
+
+// ---- The way home
+
+void AdoptDogTutorial::AdoptDog() {
+    RemoveEnlightenButton(&DogPicture());
+    homeUIController->DisableSkipButton();
+    OnDogAdoptedTutorial();
+    awaited = AddFirstDogToYardState::OnFinishAdoptDog.Subscribe(this, &AdoptDogTutorial::OnNewDogAnimCompleteHandler);
+    tutorialEvents->AddLastDogAdopted();
+    backgroundAdoptDogInstance->Hide();
+}
+
+void AdoptDogTutorial::OnDogAdoptedTutorial() const {
+    GameSessionData::Find()->LastAdoptedDog = DogsDataManagerService->StartDogAdoption(*dog, dogName);
+    PopUpManager::Instance()->Clear();
+}
+
+void AdoptDogTutorial::OnNewDogAnimCompleteHandler() {
+    awaited.Disconnect();
+    GoToNextStep();
+}
+
+void AdoptDogTutorial::ReplaceDogNameStepSeven() {
+    dogNameReplacerList[1]->ReplaceName(dogName);
+    nameTag->followTransform = &The<Scenes>().FindFirst<DogsController>()->currentDogs.back()->Host();
+    nameTag->Host().FindBelow<Label>()->text = dogName;
+    nameTag->Follow();
+}
+
+// ---- Into the first level
+
+void AdoptDogTutorial::LastStepTutorial() {
+    homeUIController->ShowHome(false);
+    auto& play = homeUIController->playButton->Host();
+    EnlightenButton(play, 0, true, [this] { PlayLevel(); });
+    SetArrowPosition(play, *onPlayButton.arrow, {0, onPlayButton.offset});
+}
+
+void AdoptDogTutorial::PlayLevel() {
+    RemoveObject(onPlayButton.arrow.Get());
+    RemoveEnlightenButton(&homeUIController->playButton->Host());
+    ShowOverlay(false);
+    tutorialEvents->PlayLevel();
+    homeUIController->HideHome(false, false);
+    GoToNextStep();
+}
+
+}    // namespace game

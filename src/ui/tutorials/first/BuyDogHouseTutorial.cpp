@@ -1,0 +1,171 @@
+#include "BuyDogHouseTutorial.h"
+
+#include "app/popups/PopUpManager.h"
+#include "app/services/ServiceLocator.h"
+#include "data/ProductInfo.h"
+#include "engine/ui/Button.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/flow/HomeFSM.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/economy/HappinessManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "ui/home/badges/ShopAlerts.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/home/counters/UIHappinesController.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/home/menus/ContextualMenus.h"
+#include "ui/popups/information/ProductInfoPopup.h"
+#include "ui/popups/information/RewardPopups.h"
+#include "ui/popups/yardshop/ShopPopup.h"
+#include "ui/tutorials/frame/TutorialEventDispatcher.h"
+
+namespace game {
+
+static constexpr Vector2 fromAbove{0, 1}, fromLeft{-1, 0}, fromRight{1, 0};
+
+// ---- The beginning
+
+bool BuyDogHouseTutorial::CheckCondition() {
+    return !TutorialShown() && SavegameManagerService->MaxLevelWon() == TutorialConfig->minLevel;
+}
+
+void BuyDogHouseTutorial::Init() {
+    AbstractShopTutorial::Init();
+    homeUIController->ShowHome(false);
+    auto& owned = SavegameManagerService->ProductList();
+    if (std::ranges::find(owned, dogHouse->id, &ProductBrought::productId) == owned.end()) PrepareToBuy();
+    else BeginWith(*firstStepAfterPurchase);
+}
+
+void BuyDogHouseTutorial::PrepareToBuy() const {
+    constexpr int coinsLeftOver = 20;
+    auto& firstDog = *DogsDataManagerService->GetDogsByLevel().front();
+    Service<HappinessManagerService>().OverrideHappiness(firstDog.happiness + tireJump->happinessGain);
+    SavegameManagerService->Coins() = dogHouse->productPrice + coinsLeftOver;
+    SavegameManagerService->Save();
+    homeUIController->uiHappinessController->ShowAtOnce();
+    homeUIController->normalCoinsController->CatchUp();
+}
+
+// ---- The shop
+
+void BuyDogHouseTutorial::BeforePressingShopButton() {
+    PointAt(homeUIController->shopBtnAlertController->Host(), onShopButton, fromAbove, GoOn());
+}
+
+void BuyDogHouseTutorial::ShowShop() {
+    StopPointing();
+    DisableInputControllers();
+    homeFSM->OpenShop();
+    auto& shop = *PopUpManager::Instance()->GetPopup<ShopPopup>(PopUpType::ShopPopup);
+    shop.DisableExitButton();
+    awaited = shop.OnPopupReady.Subscribe(this, &BuyDogHouseTutorial::OnPopupReadyHandler);
+}
+
+void BuyDogHouseTutorial::OnPopupReadyHandler() {
+    awaited.Disconnect();
+    auto& shop = *PopUpManager::Instance()->GetPopup<ShopPopup>(PopUpType::ShopPopup);
+    PointAt(*shop.GetDogHouseElement(), onDogHouse, fromRight);
+    CheckCurrentStep();
+}
+
+void BuyDogHouseTutorial::ShowProductInfo() {
+    StopPointing();
+    tutorialEvents->ShowProductInfo(*dogHouse, 0);
+    auto& popup = *PopUpManager::Instance()->GetPopup<ProductInfoPopup>(PopUpType::ProductInfoPopup);
+    popup.DisableOverlay();
+    DisableCancelButton();
+    PointAt(popup.BuyButton()->Host(), onBuyButton, fromLeft, GoOn());
+}
+
+// ---- The yard, where the house may be moved and turned
+
+void BuyDogHouseTutorial::BuyProduct() {
+    StopPointing();
+    DisableOtherBuyMenuButtons();
+    StartBuyingProduct(*dogHouse, gridPosition);
+    StartRoutine(PointAtAcceptButton());
+}
+
+Routine BuyDogHouseTutorial::PointAtAcceptButton() {
+    while (!BuilderInputController->CurrentObjectToBePurchased) co_await NextFrame{};
+    PointAt(ContextualMenuBuyController->AcceptButton()->Host(), onAcceptButton, fromAbove,
+            [this] { CheckIfPossibleNextStep(); });
+    HideRayCastBlocker();
+    CheckCurrentStep();
+}
+
+void BuyDogHouseTutorial::CheckIfPossibleNextStep() {
+    if (BuilderInputController->CurrentObjectMovable()) return;
+    ContextualMenuBuyController->Accept();
+    GoToNextStep();
+}
+
+void BuyDogHouseTutorial::ConfirmBuyProduct() {
+    StopPointing();
+    RestoreRayCastBlocker();
+}
+
+// ---- Happiness
+
+void BuyDogHouseTutorial::ShowHappinessBarMask() { Light(homeUIController->uiHappinessController->Host()); }
+
+void BuyDogHouseTutorial::ShowHappinessHand() {
+    Light(homeUIController->uiHappinessController->Host(), [this] { ShowHappinessInfo(); });
+    shownGuide = onHappinessBar.finger;
+    SetHandPosition(*lit, *shownGuide, {0, -onHappinessBar.offset});
+}
+
+void BuyDogHouseTutorial::ShowHappinessInfo() {
+    StopPointing();
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<HappinessCoreLoopPopup>(PopUpType::HappinessCoreLoop);
+    popup.happinessRequired = Service<HappinessManagerService>().HappinessRemainingRequired();
+    popup.Initialize();
+    awaited = popup.OnPopupClosed.Subscribe(this, &BuyDogHouseTutorial::OnHappinessInfoPopupClosed);
+    PopUpManager::Instance()->Show(PopUpType::HappinessCoreLoop, false);
+    shownGuide = onInfoButton.arrow;
+    SetArrowPosition(*popup.Host().FindChild("ok"), *shownGuide, fromLeft * onInfoButton.offset);
+    ShowOverlay(false);
+    HideRayCastBlocker();
+    GoToNextStep();
+}
+
+void BuyDogHouseTutorial::OnHappinessInfoPopupClosed() {
+    awaited.Disconnect();
+    StopPointing();
+    RestoreRayCastBlocker();
+    PointAt(homeUIController->playButton->Host(), onPlayButton, fromAbove, GoOn());
+    CheckCurrentStep();
+}
+
+void BuyDogHouseTutorial::PlayLevel() {
+    StopPointing();
+    tutorialEvents->PlayLevel();
+    GoToNextStep();
+}
+
+// ---- Pointing
+
+void BuyDogHouseTutorial::Light(SceneObject& element, std::function<void()> action) {
+    bool takesTouches = action != nullptr;
+    lit = &element;
+    EnlightenButton(element, 0, takesTouches, std::move(action));
+}
+
+void BuyDogHouseTutorial::PointAt(SceneObject& element, const ArrowInfoInStep& guide, Vector2 side,
+                                  std::function<void()> action) {
+    Light(element, std::move(action));
+    shownGuide = guide.arrow;
+    SetArrowPosition(element, *shownGuide, side * guide.offset);
+}
+
+void BuyDogHouseTutorial::StopPointing() {
+    RemoveEnlightenButton(std::exchange(lit, nullptr).Get());
+    RemoveObject(std::exchange(shownGuide, nullptr).Get());
+}
+
+std::function<void()> BuyDogHouseTutorial::GoOn() {
+    return [this] { GoToNextStep(); };
+}
+
+}    // namespace game

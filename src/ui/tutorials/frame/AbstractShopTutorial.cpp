@@ -1,0 +1,41 @@
+#include "AbstractShopTutorial.h"
+
+#include "app/popups/PopUpManager.h"
+#include "engine/ui/Button.h"
+#include "home/flow/HomeFSM.h"
+#include "ui/home/menus/ContextualMenus.h"
+#include "ui/tutorials/frame/TutorialEventDispatcher.h"
+
+namespace game {
+
+void AbstractShopTutorial::Init() {
+    AbstractTutorial::Init();
+    homeFSM = The<Scenes>().FindFirst<HomeFSM>();
+    ContextualMenuBuyController = homeFSM->contextualMenuBuyController;
+}
+
+void AbstractShopTutorial::OnDestroy() {
+    AbstractTutorial::OnDestroy();
+    if (cancelBtn) cancelBtn->interactable = true;
+    EnableOtherBuyMenuButtons();
+}
+
+void AbstractShopTutorial::StartBuyingProduct(const ProductInfo& product, GridPosition cell) {
+    RestoreInputControllers();
+    tutorialEvents->StartBuyingProduct(product, cell);
+}
+
+void AbstractShopTutorial::DisableCancelButton() {
+    auto& popup = *PopUpManager::Instance()->GetPopup<BasePopup>(PopUpType::ProductInfoPopup);
+    cancelBtn = &popup.Host().FindChild("close")->Need<Button>();
+    cancelBtn->interactable = false;
+}
+
+void AbstractShopTutorial::DisableOtherBuyMenuButtons() { ContextualMenuBuyController->SetCancelButtonStatus(false); }
+
+void AbstractShopTutorial::EnableOtherBuyMenuButtons() {
+    if (ContextualMenuBuyController && ContextualMenuBuyController->cancelBtn)
+        ContextualMenuBuyController->SetCancelButtonStatus(true);
+}
+
+}    // namespace game

@@ -1,0 +1,308 @@
+#include "engine/base/Translations.h"
+#include "engine/ui/InputField.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/tutorials/Guidance.h"
+#include "ui/home/hud/HomeUIController.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using enum HomeTutorialName;
+
+// A player who has just installed the game. PICTURES, SCREEN and TUTORIAL_LANGUAGE show each step.
+struct NewPlayer : PlayedHome {
+    NewPlayer() { Install(); }
+
+    void Install(const std::string& published = {}) {
+        auto now = Now();
+        game.reset();
+        for (auto& entry : std::filesystem::directory_iterator(folder.path)) std::filesystem::remove_all(entry);
+        Restart(now, published);
+        if (!published.empty()) Restart();    // a start goes by the remote values that the one before has fetched
+        Vector2 size;
+        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
+            The<engine::Screen>().Resize(size);
+        if (auto* language = std::getenv("TUTORIAL_LANGUAGE")) The<Translations>().Language(language);
+    }
+
+    static HomeTutorialManager& Tutorials() { return Service<HomeTutorialManager>(); }
+    static std::string Step() {
+        auto* tutorial = Tutorials().CurrentTutorial();
+        return tutorial && tutorial->CurrentStep() ? tutorial->CurrentStep()->analyticsDescriptiveName : "";
+    }
+    static std::string Said() { return Tutorials().CurrentTutorial()->CurrentStep()->tutorialText->text; }
+    static InputField& Field() {
+        return *PopUpManager::Instance()->PopUpStack().back()->Host().FindBelow<InputField>();
+    }
+    static auto Houses() { return std::ranges::count(Progress().ProductList(), 1, &ProductBrought::productId); }
+
+    // Touches nothing but what is highlighted, up to a step or else to the tutorial's end.
+    void Follow(HomeTutorialName tutorial, const std::string& upTo = "the end") {
+        Until(
+            [&] {
+                if (Step() != upTo && HighlightedPoint()) {
+                    Wait(takesPictures ? 2 : 0.4);
+                    if (Step() == upTo) return true;
+                    if (takesPictures) Picture(Format("{0:D2}-{1}", ++pictures, Step()));
+                    TouchWhatIsHighlighted(*game);
+                }
+                return Step() == upTo || Tutorials().IsTutorialCompleted(tutorial);
+            },
+            30);
+        if (Step() == upTo) Wait(0.8);
+        if (upTo != "the end" && Step() != upTo) throw std::runtime_error("Missed the step " + upTo);
+    }
+    void SkipTheFirstLevel() {
+        Progress().MaxLevelWon() = 1;
+        Progress().Save();
+        Restart();
+        Tap("PlayKeyId");
+    }
+    void BeginWithTheHouse() {
+        Install(R"({"FirstTutorialEnabled": "false"})");
+        Tap("PlayKeyId");
+        Until(State);
+        SkipTheFirstLevel();
+    }
+
+    void ExpectOneDog() {
+        EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
+        EXPECT_EQ(Progress().Coins(), 50);
+        EXPECT_EQ(Progress().TotalHappiness(), 400);
+    }
+    void ExpectOneHouse() {
+        EXPECT_EQ(Houses(), 1);
+        EXPECT_EQ(Progress().Coins(), 20);
+        EXPECT_EQ(Progress().HappinessInLevel(), 400 + 84 + 60);
+    }
+
+    // Anything but what is asked for, as far as chance goes, and now and then that twice.
+    void Fumble(HomeTutorialName tutorial) {
+        auto size = The<engine::Screen>().Size();
+        auto anywhere = [&] { return Vector2{chance.Value() * size.x, chance.Value() * size.y}; };
+        Until(HomeState);
+        for (int touch = 0; !Tutorials().IsTutorialCompleted(tutorial); ++touch) {
+            ASSERT_LT(touch, 3000) << "stuck at " << Step();
+            float what = chance.Value();
+            auto buttons = The<Scenes>().FindAll<Button>();
+            if (what < 0.1f) PressBack();
+            else if (what < 0.12f)
+                for (bool gained : {false, true}) WholeGame::Focus(gained);
+            else if (what < 0.45f) game->Tap(*buttons[chance.Range(0, std::ssize(buttons))]);
+            else if (what < 0.7f) Touch(anywhere());
+            else if (what < 0.9f) Touch(anywhere(), anywhere());
+            else if (auto point = HighlightedPoint())
+                for (int tap = 0; tap < 2; ++tap) Touch(*point);
+            game->process.RunFrames(chance.Range(0, 8));
+        }
+    }
+
+    Random chance{1};
+    bool takesPictures = false;
+    int pictures = 0;
+};
+
+TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlighted) {
+    takesPictures = std::getenv("PICTURES");
+    SkipTutorial(1);
+    Tap("PlayKeyId");
+    Follow(AdoptDogTutorial, "NameDog");
+    EXPECT_EQ(Field().Text(), "Toby");
+    Field().Text({});
+    TouchWhatIsHighlighted(*game);
+    Wait(0.5);
+    EXPECT_EQ(Step(), "NameDog") << "a dog needs a name";
+    Field().Text("Biscuit");
+    Follow(AdoptDogTutorial, "Username");
+    Field().Text("Sam");
+    Follow(AdoptDogTutorial, "Greeting");
+    EXPECT_THAT(Said(), testing::AllOf(testing::HasSubstr("Sam"), testing::HasSubstr("Biscuit")));
+    EXPECT_EQ(Progress().Username(), "Sam");
+    Follow(AdoptDogTutorial);
+    ExpectOneDog();
+    EXPECT_EQ(Progress().AdoptedDogsList().at(0)->dogName, "Biscuit");
+
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Session().CurrentLevel, 1);
+    while (Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet()) Move();
+    UntilOpen(PopUpType::LevelComplete);
+    Wait(4);
+    Tap("ContinueKeyId");
+
+    Follow(BuyDogHouseTutorial, "ShopButton");
+    EXPECT_THAT(Said(), testing::HasSubstr("Biscuit"));
+    EXPECT_EQ(Progress().Coins(), 120);
+    Follow(BuyDogHouseTutorial);
+    ExpectOneHouse();
+    EXPECT_THAT(Progress().TutorialViewedList(), ElementsAre("1AdoptDog", "2BuildHouse"));
+
+    // The yard is the player's now.
+    Answer(PopUpType::LevelInfo, "close");
+    UntilIdle();
+    Tap("shop");
+    UntilOpen(PopUpType::ShopPopup);
+    PressBack();
+    UntilIdle();
+    EXPECT_TRUE(Home().builderInputController->IsEnabled());
+    EXPECT_TRUE(Home().homeUIController->settingsBtn->interactable);
+}
+
+TEST_F(NewPlayer, TheHouseIsNotBoughtWhileItIsDraggedAndStandsWhereItWasLeft) {
+    BeginWithTheHouse();
+    Follow(BuyDogHouseTutorial, "PlaceHouse");
+    Wait(1.5);
+    auto& house = *Home().builderInputController->CurrentObjectToBePurchased;
+    auto before = house.GridPosition;
+    auto point = OnScreen(house.Host().Position());
+    auto finger = [&](TouchPhase phase, float x) {
+        The<Touches>().Feed(7, phase, point + Vector2(x, 0));
+        Wait(0.4);
+    };
+    finger(TouchPhase::Began, 0);
+    finger(TouchPhase::Moved, -200);
+    TouchWhatIsHighlighted(*game);
+    EXPECT_EQ(Step(), "PlaceHouse");
+    EXPECT_EQ(Houses(), 0);
+
+    finger(TouchPhase::Ended, -200);
+    Follow(BuyDogHouseTutorial);
+    ExpectOneHouse();
+    EXPECT_NE(Progress().ProductList().back()->gridPosition, before);
+}
+
+// TUTORIAL_RUNS sets the number of players.
+TEST_F(NewPlayer, GetsThroughAlsoByTouchingEverythingAtRandom) {
+    auto* runs = std::getenv("TUTORIAL_RUNS");
+    for (int run = 0; run < (runs ? std::atoi(runs) : 1) && !HasFailure(); ++run) {
+        SCOPED_TRACE(run);
+        if (run > 0) Install();
+        Tap("PlayKeyId");
+        Fumble(AdoptDogTutorial);
+        ExpectOneDog();
+        Until(State);
+        SkipTheFirstLevel();
+        Fumble(BuyDogHouseTutorial);
+        ExpectOneHouse();
+        UntilOpen(PopUpType::LevelInfo);
+        TearDown();
+    }
+}
+
+TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheAdoptionEndsWithOneDog) {
+    for (auto* step : {"Welcome", "ChooseDog", "NameDog", "Username", "Greeting", "AdoptDog", "Play"}) {
+        Tap("PlayKeyId");
+        Follow(AdoptDogTutorial, step);
+        Restart();
+    }
+    Tap("PlayKeyId");
+    Follow(AdoptDogTutorial);
+    Restart();
+    GoHome();
+    ExpectOneDog();
+}
+
+TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheBuildingEndsWithOneHouse) {
+    BeginWithTheHouse();
+    for (auto* step : {"ShopButton", "OpenShop", "ProductInfo", "PlaceHouse", "BuildHouse", "HappinessBar", "Play"}) {
+        Follow(BuyDogHouseTutorial, step);
+        Restart();
+        Tap("PlayKeyId");
+    }
+    Follow(BuyDogHouseTutorial);
+    ExpectOneHouse();
+}
+
+TEST_F(NewPlayer, WhoIsSparedTheAdoptionStillPassesItsLandmarks) {
+    Install(R"({"FirstTutorialEnabled": "false"})");
+    Tap("PlayKeyId");
+    Until(State);
+    EXPECT_EQ(Session().CurrentLevel, 1);
+    auto landmarks = Reported("ftue_landmark", "ftue_identifier");
+    EXPECT_THAT(landmarks,
+                testing::IsSupersetOf({"1AdoptDog_0_Welcome", "1AdoptDog_3_ChooseDog", "1AdoptDog_10_Play"}));
+    EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_2_FindDog")));
+}
+
+// ---- The frame
+
+using TutorialFrame = PlayedHome;
+
+TEST_F(TutorialFrame, StepsComeOneAtATimeWithTheirLandmarksAndTheEndIsToldOnce) {
+    WholeGame::SeeHomeTutorials({BuyDogHouseTutorial});
+    GoHome();
+    auto& tutorial = RunTutorial([](AbstractTutorial& made) {
+        for (auto* name : {"A", "", "C"}) {
+            auto& step = AddStep(made, {.name = name, .text = "TutorialWelcomeKeyId", .showsAtOnce = *name != 'C'});
+            step.sendFTUEAtEnd = true;
+        }
+    });
+    int ends = 0;
+    auto counting = tutorial.OnTutorialFinished.Subscribe([&] { ++ends; });
+    for (int step : {2, 3}) {
+        for (int call = 0; call < 2; ++call) tutorial.GoToNextStep();
+        Wait(0.5);
+        EXPECT_EQ(tutorial.CurrentStepIndex(), step);
+        EXPECT_EQ(tutorial.CurrentStep()->Host().IsActive(), step == 2);
+    }
+    for (int call = 0; call < 2; ++call) tutorial.GoToNextStep();    // past a step that was never shown
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(Service<HomeTutorialManager>().IsTutorialActive());
+    EXPECT_EQ(std::ranges::count(Progress().TutorialViewedList(), "2BuildHouse"), 1);
+
+    auto landmarks = Reported("ftue_landmark", "ftue_identifier");
+    std::erase_if(landmarks, [](auto& landmark) { return !landmark.starts_with("2BuildHouse"); });
+    EXPECT_THAT(landmarks, ElementsAre("2BuildHouse_1_A", "2BuildHouse_2_A", "2BuildHouse_2", "2BuildHouse_3",
+                                       "2BuildHouse_3_C", "2BuildHouse_4_C"));
+}
+
+TEST_F(TutorialFrame, ATutorialThatIsDestroyedHalfWayLeavesTheScreenAsItWas) {
+    GoHome();
+    auto& screen = *Home().homeUIController;
+    auto& button = AddButton(*screen.canvas, "own", "interface/paw");
+    auto& canvas = button.Host().Add<Canvas>();
+    canvas.sortingOrder = 7;
+    std::string heard;
+    auto listening = button.AddListener([&] { heard += "listener "; });
+    button.wired.push_back([&] { heard += "wired "; });
+
+    auto& tutorial = RunTutorial([](AbstractTutorial& made) { AddStep(made, {}).showBlackStripes = true; });
+    Wait(1);
+    EXPECT_FALSE(screen.HomeIsShown());
+    game->Tap(button);
+    EXPECT_EQ(heard, "") << "it isn't highlighted";
+    tutorial.EnlightenButton(button.Host(), 0, true, [&] { heard += "tutorial "; });
+    tutorial.EnlightenButton(screen.playButton->Host(), 0, false);
+    game->Tap(button);
+    EXPECT_EQ(std::exchange(heard, {}), "wired tutorial ");
+
+    tutorial.Host().Destroy();
+    Wait(1);
+    game->Tap(button);
+    EXPECT_EQ(heard, "wired listener ");
+    EXPECT_EQ(button.Host().Find<Canvas>(), &canvas);
+    EXPECT_EQ(std::pair(canvas.sortingOrder, canvas.overridesSorting), std::pair(7, false));
+    EXPECT_FALSE(screen.playButton->Host().Find<Canvas>());
+    EXPECT_TRUE(screen.HomeIsShown());
+}
+
+TEST_F(TutorialFrame, TheFirstTwoAreDueAtTheirOwnLevelOnlyUnlessForced) {
+    auto& tutorials = Service<HomeTutorialManager>();
+    WholeGame::SeeHomeTutorials({AdoptDogTutorial, BuyDogHouseTutorial});
+    auto due = [&](int levelsWon) {
+        Progress().MaxLevelWon() = levelsWon;
+        auto found = tutorials.GetTutorialDataInfoByZone(TutorialZone::Home);
+        return found ? found->TutorialConfig->tutorialName : None;
+    };
+    EXPECT_THAT((std::vector{due(0), due(1), due(2)}), ElementsAre(AdoptDogTutorial, BuyDogHouseTutorial, None));
+    tutorials.forceShow = true;
+    tutorials.tutorialNameToForce = BuyDogHouseTutorial;
+    EXPECT_EQ(due(0), BuyDogHouseTutorial);
+    tutorials.tutorialNameToForce = DecorationAchievementsTutorial;
+    EXPECT_EQ(due(0), None) << "its button isn't on the splash screen";
+}
+
+}    // namespace
+}    // namespace game
