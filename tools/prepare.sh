@@ -56,7 +56,7 @@ run_cmake() {
     # What cmake remembers is of no use where the project's folder was moved.
     {
         { cmake --preset "$1" || cmake --preset "$1" --fresh; } &&
-            cmake --build "$folder" -- --quiet
+            cmake --build "$folder" -- --quiet "${@:2}"
     } >"$log" 2>&1 || {
         grep -i -m 1 -A 12 -E 'error: |CMake Error' "$log" >&2 || tail "$log" >&2
         [ "$(df --output=avail "$folder" | tail -n 1)" -gt 100000 ] || stop "the build failed: the disk is full"
@@ -64,9 +64,9 @@ run_cmake() {
     }
 }
 
-# build PRESET
+# build PRESET [TARGET...]
 build() {
     alone build install_missing
     echo "Building in build/$1"
-    alone "build/$1" run_cmake "$1"
+    alone "build/$1" run_cmake "$@"
 }

@@ -1,0 +1,184 @@
+#include "Levels.h"
+
+#include "data/LevelGame.h"
+#include "engine/base/Files.h"
+#include "tests/match3/BotGame.h"
+
+#include <iostream>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace game {
+
+void RunSideBySide(std::size_t jobs, int cores, const std::function<void(std::size_t)>& run) {
+    std::fflush(nullptr);
+    for (std::size_t job = 0; job < jobs; ++job) {
+        if (std::cmp_greater_equal(job, cores)) wait(nullptr);
+        if (fork() != 0) continue;
+        Guarded([&] { run(job); });
+        std::fflush(nullptr);
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {}
+}
+
+namespace {
+
+constexpr auto usage = R"(tools/levels [OPTION...] [LEVEL...]
+Lets the bot play levels: numbers of the catalogue or files with a number in their name; without any, all of them.
+  --games N       of each level (50)
+  --seed N        of the first game (1)
+  --cores N       to use (all)
+  --boards PNG    plays nothing, but draws the levels as they begin
+  --film PNG      draws one game of one level, move by move
+)";
+
+struct Options {
+    int games = 50, seed = 1;
+    int cores = static_cast<int>(std::thread::hardware_concurrency());
+    std::string boards, film;
+    std::vector<LevelFile> levels;
+};
+
+// ---- Playing
+
+struct Outcome {
+    bool cameToItsEnd;    // else it crashed
+    BotGame::End end;
+    int moves, left;
+    bool isTimed;
+    float seconds, progress;
+    char complaint[160];
+};
+
+// Of all boards together, from 0 to 1. The goals of a board count alike.
+float Progress(AbstractWinCondition* goal) {
+    auto* combined = dynamic_cast<CombinedWinCondition*>(goal);
+    if (!combined) return goal ? std::min(goal->CalculateObjectiveProgress(), 1.0f) : 0;
+    float sum = 0;
+    for (auto& part : combined->Conditions) sum += Progress(part.Get());
+    return sum / static_cast<float>(combined->Conditions.size());
+}
+
+Outcome Play(const LevelFile& level, int seed, bool showsFaults) {
+    BotGame game(level.text, level.number, static_cast<std::uint32_t>(seed));
+    Outcome outcome{true, game.Play(), game.moves, game.Left(), game.IsTimed(), static_cast<float>(game.Seconds())};
+    auto& logic = game.logic;
+    outcome.progress = (static_cast<float>(logic.CurrentBoardCount() - 1) + Progress(logic.CurrentWinCondition())) /
+                       static_cast<float>(logic.TotalBoardCount());
+    game.Complaint().copy(outcome.complaint, sizeof outcome.complaint - 1);
+    if (showsFaults && outcome.end > BotGame::End::Won) std::cout << game.Board().ToString() << std::endl;
+    return outcome;
+}
+
+// Tells whether every game was either won or lost, without a complaint.
+bool PrintRow(const LevelFile& level, std::span<const Outcome> games, int firstSeed) {
+    auto mean = [&](BotGame::End end, auto member) {
+        double sum = 0, count = 0;
+        for (auto& game : games)
+            if (game.cameToItsEnd && game.end == end) sum += game.*member, ++count;
+        return count > 0 ? sum / count : 0;
+    };
+    using enum BotGame::End;
+    std::map<std::string, std::string> faults;    // with their seeds
+    for (int seed = firstSeed; auto& game : games) {
+        std::string fault = !game.cameToItsEnd      ? "CRASHED"
+                            : game.end == Stuck     ? "STUCK"
+                            : game.end == Unsettled ? "UNSETTLED"
+                                                    : game.complaint;
+        if (!fault.empty()) faults[fault] += " " + std::to_string(seed);
+        ++seed;
+    }
+    auto count = [&](BotGame::End end) { return static_cast<int>(std::ranges::count(games, end, &Outcome::end)); };
+    std::printf("%-10s %4.0f %% %6.1f%c %6.1f %6.0f s %8.0f %% %6d %9d\n", level.name.c_str(),
+                100.0 * count(Won) / static_cast<double>(games.size()), mean(Won, &Outcome::left),
+                games.front().isTimed ? 's' : ' ', mean(Won, &Outcome::moves), mean(Won, &Outcome::seconds),
+                100 * mean(Lost, &Outcome::progress), count(Stuck), count(Unsettled));
+    for (auto& [fault, seeds] : faults) std::printf("    %s, with the seeds%s\n", fault.c_str(), seeds.c_str());
+    return faults.empty();
+}
+
+bool PrintTable(const Options& options) {
+    auto start = std::chrono::steady_clock::now();
+    auto games = static_cast<std::size_t>(options.games);
+    auto outcomes = SharedWithChildren<Outcome>(options.levels.size() * games);
+    RunSideBySide(outcomes.size(), options.cores, [&](std::size_t job) {
+        outcomes[job] = Play(options.levels[job / games], options.seed + static_cast<int>(job % games), games == 1);
+    });
+
+    std::puts("                 ---- of a win -----  of a loss\n"
+              "level         won   left   moves   length  goals met  stuck unsettled");
+    bool isSound = true;
+    for (std::size_t level = 0; level < options.levels.size(); ++level)
+        isSound &= PrintRow(options.levels[level], outcomes.subspan(level * games, games), options.seed);
+    std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+    std::printf("%zu games in %.0f s on %d cores\n", outcomes.size(), taken.count(), options.cores);
+    return isSound;
+}
+
+// ---- The command line
+
+LevelFile ReadLevel(const std::filesystem::path& file, int number) {
+    auto text = ReadFile(file);
+    if (!text) throw std::invalid_argument("There is no level " + file.string());
+    return {file.stem(), number, *text};
+}
+
+std::vector<LevelFile> ReadCatalogue() {
+    Process process;
+    std::vector<LevelFile> levels;
+    for (auto& level : The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels)
+        levels.push_back(ReadLevel(process.assetFolder / "levels" / (level.levelName + ".json"), level.id));
+    return levels;
+}
+
+int NumberIn(const std::string& text) {
+    auto digit = text.find_first_of("0123456789");
+    int number = digit == text.npos ? 0 : std::atoi(text.c_str() + digit);
+    if (number < 1) throw std::invalid_argument("There is no number above 0 in " + text);
+    return number;
+}
+
+LevelFile FindLevel(const std::string& word) {
+    if (word.find_first_not_of("0123456789") != word.npos)
+        return ReadLevel(word, NumberIn(std::filesystem::path(word).stem()));
+    for (auto& level : ReadCatalogue())
+        if (level.number == NumberIn(word)) return level;
+    throw std::invalid_argument("The catalogue has no level " + word);
+}
+
+Options ReadOptions(std::span<char*> words) {
+    Options options;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        std::string word = words[i];
+        auto is = [&](std::string_view option) { return word == option && i + 1 < words.size(); };
+        if (is("--games")) options.games = NumberIn(words[++i]);
+        else if (is("--seed")) options.seed = NumberIn(words[++i]);
+        else if (is("--cores")) options.cores = NumberIn(words[++i]);
+        else if (is("--boards")) options.boards = words[++i];
+        else if (is("--film")) options.film = words[++i];
+        else if (word.starts_with('-')) throw std::invalid_argument(usage);
+        else options.levels.push_back(FindLevel(word));
+    }
+    if (options.levels.empty()) options.levels = ReadCatalogue();
+    return options;
+}
+
+bool Run(const Options& options) {
+    if (!options.boards.empty()) return DrawBoards(options.levels, options.cores, options.boards);
+    if (!options.film.empty()) return DrawGame(options.levels.front(), options.seed, options.film);
+    return PrintTable(options);
+}
+
+}    // namespace
+}    // namespace game
+
+int main(int count, char** words) {
+    try {
+        return game::Run(game::ReadOptions({words + 1, words + count})) ? 0 : 1;
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << "\n";
+        return 2;
+    }
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "match3/flow/goals/TimeLoseCondition.h"
+#include "tests/match3/Bot.h"
+#include "tests/match3/PlayedLevel.h"
+
+namespace game {
+
+// One try of the bot at a level, without boosters or continues.
+class BotGame : public PlayedLevel {
+public:
+    enum class End { Lost, Won, Stuck, Unsettled };    // stuck: no move is seen, or the board doesn't take it
+
+    BotGame(const std::string& text, int number, std::uint32_t seed) : PlayedLevel(text, number, seed) {
+        for (auto* move : {&Swaps().OnCountNewMovement, &Swaps().OnCurrentLoseCondition})
+            connections += move->Subscribe([this] { ++moves; });
+    }
+
+    End Play() {
+        constexpr int mostWaits = 15, mostMoves = 500;
+        // The first look for a move takes the game a second, and a reshuffle or a loss may follow from it.
+        for (int waits = 0; waits < mostWaits && moves < mostMoves;) {
+            if (!RunUntilSettled()) return End::Unsettled;
+            if (!IsPlaying()) return logic.IsWon() ? End::Won : End::Lost;
+            if (waits == 0) Think();
+            int before = moves;
+            if (auto move = IsPlaying() && IsSettled() ? Bot::Choose() : std::nullopt) {
+                Make(*move);
+                process.RunFrames(20);    // a swap counts when its tiles have arrived
+            }
+            waits = moves > before ? 0 : waits + 1;
+        }
+        return End::Stuck;
+    }
+
+    void Make(const BotMove& move) {
+        linesOfStart = std::min(linesOfStart, log.lines.size());
+        auto& tile = *Board()[move.cell]->Tile();
+        if (move.direction) Drag(tile, *move.direction);
+        else Tap(tile);
+    }
+
+    // The first warning of the time before the first move, or else the first error.
+    std::string Complaint() const {
+        for (std::size_t i = 0; i < log.lines.size(); ++i)
+            if (log.lines[i].level >= (i < linesOfStart ? LogLevel::Warning : LogLevel::Error))
+                return log.lines[i].text;
+        return "";
+    }
+
+    bool IsTimed() const { return dynamic_cast<TimeLoseCondition*>(logic.CurrentLoseCondition()); }
+    int Left() const { return logic.CurrentLoseCondition() ? logic.CurrentLoseCondition()->GetLoseCondLeft() : 0; }
+    double Seconds() const { return The<Clock>().Now() + secondsSkipped; }    // that a human would have played
+
+    int moves = 0;
+
+private:
+    void Think() {
+        if (IsTimed()) process.RunFrames(static_cast<int>(Bot::secondsToThink * 60));
+        else secondsSkipped += Bot::secondsToThink;
+    }
+
+    double secondsSkipped = 0;
+    std::size_t linesOfStart = SIZE_MAX;    // of the log
+};
+
+}    // namespace game
