@@ -218,6 +218,7 @@ static constexpr CoveredKind covers[] = {
     {LAYERED_CHAIN_DROPPER, DROPPER, "dropper", "chain", Breaks},
     {LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible", "ice", Breaks},
 };
+static constexpr CoveredKind frozenTag{LAYERED_FOOD_COLLECTIBLE, COLLECTIBLE, "collectible-{0}", "ice", Breaks};
 
 // Gives back what is seen of the tile inside.
 static SpriteRenderer& Cover(BH_LayeredTile& tile, std::string_view insidePicture, std::string_view layer) {
@@ -438,6 +439,7 @@ void RegisterTiles() {
     for (auto& kind : coloredCovers)
         for (auto color : colors) RegisterCovered(kind, color);
     for (auto& kind : covers) RegisterCovered(kind, Color::None);
+    RegisterCovered(frozenTag, Color::Blue);
     for (auto& kind : crates) RegisterTile(kind.type, Color::None, [&](SceneObject& root) { BuildCrate(root, kind); });
     RegisterTile(LAYERED_FOOD_TILE, Color::None, BuildRandomIce);
     RegisterTile(MULTIBOARDPIECE_COLLECTIBLE_CONTAINER, Color::None, BuildTray);

@@ -31,11 +31,11 @@ struct TutorialTest : PlayedScene {
         return The<DataAssets>().Load<InGameTutorialConfig>("catalogue/tutorials/" + name + ".json");
     }
 
-    // A tutorial beyond the end of the campaign is played on the board of the first level.
+    // A tutorial beyond the end of the campaign is played on the file of its level.
     void OpenShipped(const std::string& name, std::uint32_t seed = 1) {
         auto& tutorial = Shipped(name);
         for (int id = Levels().back().id + 1; id <= tutorial.showedInLevel; ++id)
-            Levels().push_back({.id = id, .levelName = "L001", .inGameTutorialConfig = &tutorial});
+            Levels().push_back({.id = id, .levelName = "L0" + std::to_string(id), .inGameTutorialConfig = &tutorial});
         Progress().MaxLevelWon() = tutorial.showedInLevel - 1;    // its last move may have won an earlier round
         Progress().InGameTutorialViewedList().clear();
         auto seeding = The<Scenes>().OnLoaded.Subscribe([seed](const Scene&) { The<Random>().Seed(seed); });
@@ -236,7 +236,8 @@ TEST_P(ShippedTutorialTest, IsNeitherLockedNorSkippedByOtherTouches) {
 
 INSTANTIATE_TEST_SUITE_P(All, ShippedTutorialTest,
                          testing::Values("match", "rocket", "bomb", "disc", "rainbow", "combining", "chains", "ice",
-                                         "tennis-ball", "crates", "crossed-rocket", "rainbow-ball"));
+                                         "tennis-ball", "crates", "crossed-rocket", "rainbow-ball", "dog-tags",
+                                         "sandals", "fences", "cookie-jars", "portals"));
 
 TEST_F(TutorialTest, EachPowerUpIsTaughtAndGivenAtTheLevelThatUnlocksIt) {
     auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
