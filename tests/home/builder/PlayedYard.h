@@ -47,6 +47,7 @@ struct PlayedYard : testing::Test, YardParts {
     PlayedYard() {
         The<Random>().Seed(1);
         game.Pass(0.6);
+        game.SeeHomeTutorials();
         GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
         GameSessionData::Find()->introGardenCameraShown = true;
         LoadingFXController::Instance()->loadingFXParams->fromLoadTime = 0;    // no dog sets out meanwhile

@@ -140,11 +140,11 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     EXPECT_THAT(Progress().TutorialViewedList(), ElementsAre("1AdoptDog", "2BuildHouse"));
 
     // The yard is the player's now.
-    Answer(PopUpType::LevelInfo, "close");
+    UntilOpen(PopUpType::LevelInfo);
+    PopUpManager::Instance()->LastPopupShowed->Cancel();    // the second level has no button for that
     UntilIdle();
     Tap("shop");
-    UntilOpen(PopUpType::ShopPopup);
-    PressBack();
+    Answer(PopUpType::ShopPopup, "close");
     UntilIdle();
     EXPECT_TRUE(Home().builderInputController->IsEnabled());
     EXPECT_TRUE(Home().homeUIController->settingsBtn->interactable);

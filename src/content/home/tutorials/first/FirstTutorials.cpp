@@ -88,8 +88,8 @@ static void BuildAdoptDogTutorial(SceneObject& root) {
 
     auto& greeting = add({.name = "Greeting",
                           .text = "TutorialGreetingKeyId",
-                          .shift = {310, -20},
-                          .width = 790,
+                          .shift = {296, -20},
+                          .width = 770,
                           .goesOnByTap = true,
                           .action = call(&Adopt::ReplaceDogNameStepFive)});
     NamesThePlayer(greeting);
