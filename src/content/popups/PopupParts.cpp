@@ -6,6 +6,7 @@
 #include "content/level/hud/Goals.h"
 #include "content/level/hud/Motions.h"
 #include "ui/home/counters/UICoinsController.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -48,6 +49,13 @@ Button& AddCloseButton(Image& panel) {
     auto& close = AddButton(panel, "close", "interface/round-button-red").PlaceAt(at::topRight, {-18, -18}, {100, 100});
     AddImage(close, "cross", "interface/close").Fill(22, 26, 22, 18);
     return close;
+}
+
+Button& AddHelpButton(Image& panel, std::string name) {
+    auto& help = AddButton(panel, std::move(name), "interface/round-button-blue");
+    help.PlaceAt(at::topLeft, {18, -18}, {100, 100}).Host().Add<ButtonSound>();
+    AddNumber(help, "mark", 64, style::blue).Fill(10, 14, 10, 6).text = "?";
+    return help;
 }
 
 Button& AddFootButton(Image& panel, std::string name, std::string_view art, std::string term, float x, float width) {
@@ -95,6 +103,25 @@ Label& AddPrice(Button& button) {
     auto& plate = AddImage(button, "price", "interface/counter").PlaceAt(at::right, {-104, 8}, {160, 68});
     AddImage(plate, "gem", "interface/gem").PlaceAt(at::left, {14, 0}, {80, 80});
     return AddNumber(plate, "gems", 50).Fill(54, 4, 16, 4);
+}
+
+// ---- Times
+
+static PopupTimer& MakeTimer(Label& label) {
+    auto& timer = label.Host().Add<PopupTimer>();
+    timer.timer = &label;
+    return timer;
+}
+
+PopupTimer& AddTimePlate(Under parent, Vector2 anchor, Vector2 position, Vector2 size) {
+    auto& plate = AddImage(parent, "timer", "interface/counter").PlaceAt(anchor, position, size);
+    AddImage(plate, "clock", "interface/clock").PlaceAt(at::left, {size.y * 0.1f, 0}, Vector2(1.15f, 1.15f) * size.y);
+    return MakeTimer(AddNumber(plate, "time left", size.y * 0.64f).Fill(size.y * 0.7f, 2, size.y * 0.25f, 2));
+}
+
+PopupTimer& AddButtonTimer(Under button) {
+    auto& plate = AddImage(button, "timer", "interface/counter").PlaceAt(at::bottom, {0, 24}, {150, 46});
+    return MakeTimer(AddNumber(plate, "time left", 28).Fill(12, 2, 12, 2));
 }
 
 // ---- Gems

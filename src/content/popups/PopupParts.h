@@ -10,6 +10,7 @@
 // screen shows, wide or upright.
 namespace game {
 
+class PopupTimer;
 class UIPremiumCoinsController;
 class WinConditionController;
 
@@ -29,6 +30,7 @@ enum class Ribbon { Red, Green, Blue };
 TextStyle TitleOn(Ribbon ribbon);
 Label& AddRibbon(Image& panel, Ribbon ribbon, std::string term = {});    // without a term the popup writes it
 Button& AddCloseButton(Image& panel);
+Button& AddHelpButton(Image& panel, std::string name = "help");    // opposite that one
 Button& AddFootButton(Image& panel, std::string name, std::string_view art, std::string term, float x, float width);
 Label& AddTab(Under card, std::string term, float width);    // a small heading on its upper edge
 
@@ -49,6 +51,10 @@ Button& AddRoundButton(Under parent, std::string name, std::string_view icon, fl
 Label& AddPrice(Button& button);
 
 // ---- Whole pieces
+
+// The time that an event or offer has left: on a plate with a clock, or on the lower edge of its button in the yard.
+PopupTimer& AddTimePlate(Under parent, Vector2 anchor, Vector2 position, Vector2 size);
+PopupTimer& AddButtonTimer(Under button);
 
 // The player's gems, in the upper left corner of a popup's canvas.
 UIPremiumCoinsController& AddGemCounter(Under canvas);

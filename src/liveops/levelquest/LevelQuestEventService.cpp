@@ -48,6 +48,16 @@ void LevelQuestEventService::InitializeLevelQuestData() {
     Progress().Save();
 }
 
+bool LevelQuestEventService::OpenCurrentJourney() {
+    if (!IsActive()) return false;
+    if (OldDataStored()) InitializeLevelQuestData();
+    if (HasBeenShownBefore()) return true;
+    if (!IsOnDate()) return false;
+    UpdateHourAndDateStart(*viewData);
+    StartEvent();
+    return true;
+}
+
 void LevelQuestEventService::CreateEventViewData() {
     if (viewData) return;
     viewData = std::make_shared<LevelQuestEventViewData>(
@@ -190,12 +200,19 @@ bool LevelQuestEventService::TakeBackCharge() {
     return true;
 }
 
+void LevelQuestEventService::DoActionBeforeEnteringLevel() {
+    if (OldDataStored()) OpenCurrentJourney();
+    beforeLevel = CreateNewLevelQuestData(Saved());
+}
+
 void LevelQuestEventService::DoActionAfterFirstMovementInLevel() {
     if (beforeLevel) ReduceRemainingLives(1);
 }
 
 void LevelQuestEventService::DoActionAfterCompletingALevel() {
-    if (TakeBackCharge()) IncreaseBeatenLevelsInSection();
+    if (!TakeBackCharge()) return;
+    if (OldDataStored()) OpenCurrentJourney();    // the level has lasted into Sunday
+    IncreaseBeatenLevelsInSection();
 }
 
 void LevelQuestEventService::DoActionAfterUncountedWin() {

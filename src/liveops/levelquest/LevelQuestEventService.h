@@ -15,7 +15,9 @@ class LevelQuestEventService : public LoadableComponent, public ISinglePlayerEve
 public:
     void Execute() override;
 
-    // The week, which begins on Sunday. Last week's journey ends when the game starts or takes another savegame.
+    // The week, which begins on Sunday. Last week's journey ends when the game starts, takes another savegame, shows
+    // the journey or counts a level for it.
+    bool OpenCurrentJourney();    // starts this week's if it is due; whether there is one
     void InitializeLevelQuestData();
     bool OldDataStored() const;
     void CreateEventViewData();
@@ -71,7 +73,7 @@ public:
     bool HasBeenActiveForAtLeastOneLevel() const override { return beforeLevel.has_value(); }
     bool NeedToShowInfoInOutOfMovementPopup() const override;
     LossAversionInfo GetInfoToShow() const override;
-    void DoActionBeforeEnteringLevel() override { beforeLevel = CreateNewLevelQuestData(Saved()); }
+    void DoActionBeforeEnteringLevel() override;
     void DoActionBeforeUncountedLevel() override { beforeLevel.reset(); }
     void DoActionAfterFirstMovementInLevel() override;
     void DoActionAfterCompletingALevel() override;

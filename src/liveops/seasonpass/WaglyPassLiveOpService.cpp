@@ -8,6 +8,7 @@
 #include "services/analytics/AnalyticsService.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/economy/DogsDataManagerService.h"
+#include "services/economy/LivesManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfigReaderService.h"
@@ -251,6 +252,7 @@ int WaglyPassLiveOpService::GetBoosterMultiplier() const {
 void WaglyPassLiveOpService::UpgradeMaxLives() {
     Progress().Lives() = Progress().MaxLives() = waglyPassLiveOpSO->maxLives;
     Progress().Save();
+    Service<LivesManagerService>().TellOfLives();
 }
 
 void WaglyPassLiveOpService::RestoreMaxLives() {

@@ -23,6 +23,7 @@ public:
     int LivesRegenerationMinutes() const { return livesRegenerationMinutes; }
     int ElapsedLiveRegenerationSeconds() const { return elapsedLiveRegenerationSeconds; }    // of the next life
 
+    void TellOfLives() const;    // to the counter, for whoever has changed them
     void AddLives(int numLives, bool addedByTimeRecover, bool canSurpassMaximum);
     void SubtractLive();
     void RestoreLive();    // the one that was taken, if any
@@ -40,7 +41,6 @@ public:
 
 private:
     Routine RefreshEverySecond();
-    void TellOfLives() const;
     void ForgetHeldLife();
 
     SavegameManagerService* savegameManager = nullptr;

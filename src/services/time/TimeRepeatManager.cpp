@@ -2,6 +2,7 @@
 
 #include "app/services/ServiceLocator.h"
 #include "app/services/TimeManagerService.h"
+#include "app/util/WaglyDogUtils.h"
 #include "engine/base/Strings.h"
 #include "services/save/SavegameManagerService.h"
 
@@ -66,12 +67,7 @@ TimeSpan TimeRepeatManager::RemainingTime(std::string_view endDate) const {
 }
 
 std::string TimeRepeatManager::StringBuilderRemainingTime(TimeSpan timeSpan) const {
-    auto left = std::max(timeSpan, TimeSpan());
-    auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    std::string text;
-    if (left.Days() > 0) text += Format("{0}d ", left.Days());
-    if (left.Hours() > 0) text += Format("{0}:", left.Hours());
-    return text + twoDigits(left.Minutes()) + ":" + twoDigits(left.Seconds());
+    return WaglyDogUtils::RemainingTimeText(std::max(timeSpan, TimeSpan()));
 }
 
 std::string TimeRepeatManager::StringBuilderRemainingTime(std::string_view endDate) const {

@@ -2,6 +2,7 @@
 
 #include "home/builder/elements/BuilderElement.h"
 #include "home/products/ProductsManager.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/presentation/fx/ShowRewardEndlessModePopup.h"
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/LevelCompletedPopup.h"
@@ -131,6 +132,12 @@ inline std::vector<Opening> All() {
         {Yard, Type::DailyRewardPopup, OpenDailyReward},
         {Yard, Type::CloudMessageRewardPopup, OpenPresent},
         {Yard, Type::SetupSchematics, [](Type) { Home().ShowAchievements(false); }},
+
+        // Live events
+        {Yard, Type::LevelQuestEvent, [](Type) { Home().OpenLevelEventQuestInfo(nullptr); }},
+        {Yard, Type::WaglyPassLiveOpPopUp,
+         [](Type) { Home().ShowWaglyPassLiveOp(Service<WaglyPassLiveOpService>().GetActiveWaglyPassLiveOp()); }},
+        {Yard, Type::RoadMapPopup, [](Type) { Home().ShowRoadMap(); }},
 
         // Settings and the account
         {Yard, Type::MapSettings, [](Type) { Home().Settings(); }},

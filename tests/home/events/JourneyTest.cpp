@@ -1,10 +1,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
-#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/events/PlayedEvents.h"
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
 #include "ui/events/journey/ParallaxScrollingManager.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/PopupTimer.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {
@@ -13,7 +14,7 @@ namespace {
 using testing::ElementsAre;
 
 // The journey opens with level 15. Its eight islands lie 640 apart, at 2, 5, 8, 11, 15, 19, 23 and 27 wins.
-struct IslandJourney : PlayedHome {
+struct IslandJourney : PlayedEvents {
     static constexpr auto popupType = PopUpType::LevelQuestEvent;
 
     IslandJourney() {
@@ -21,23 +22,6 @@ struct IslandJourney : PlayedHome {
         Progress().Save();
     }
 
-    // Whatever else an arrival brings is taken or turned down.
-    void UntilBrowsing() {
-        for (int step = 0; !IsAt<BrowsingState>(); ++step) {
-            if (step > 3000) throw std::runtime_error("Held up by " + std::string(NameOf(Popup())));
-            game->process.RunFrames(1);
-            if (step % 40 != 39 || Popup() == PopUpType::None) continue;
-            auto* collect = PopUpManager::Instance()->PopUpStack().back()->Host().FindChild("collect");
-            if (collect && collect->IsActiveInScene()) Tap("collect");
-            else if (Popup() == PopUpType::RewardClaimedPopup) Tap("continue");
-            else PressBack();
-        }
-        Wait(1);
-    }
-    void EnterYard() {
-        SetOut();
-        UntilBrowsing();
-    }
     static void Advance(int wins) {    // without the levels, which would open other events
         for (int win = 0; win < wins; ++win) Journey().IncreaseBeatenLevelsInSection();
     }
@@ -49,8 +33,8 @@ struct IslandJourney : PlayedHome {
     }
 
     // ---- What is there
-    static auto* HudButton() { return Home().homeUIController->levelQuestEventController->LevelQuestEventButton(); }
-    static std::string Badge() { return HudButton()->btnAlert->IsActive() ? HudButton()->alertQuantity->text : ""; }
+    static auto* HudButton() { return JourneyButton(); }
+    static std::string Badge() { return BadgeOn(HudButton()); }
     static auto& Chart() { return *PopUpManager::Instance()->GetPopup<LevelEventQuestPopup>(popupType); }
     static float Boat() { return Chart().dogBoat->Host().LocalPosition().x; }
     static int Sails() {
@@ -71,10 +55,7 @@ struct IslandJourney : PlayedHome {
     }
 
     // ---- Touching
-    void OpenJourney() {
-        game->Tap(HudButton()->Host().Need<Button>());
-        UntilOpen(popupType);
-    }
+    void OpenJourney() { OpenBy(HudButton(), popupType); }
     void UntilMoored() {
         Until([] { return Chart().closeButton->interactable; });
     }
@@ -92,22 +73,7 @@ struct IslandJourney : PlayedHome {
         }
         return *Island(id);
     }
-    void ClaimByDoubleTap(IslandView& island) {
-        EXPECT_TRUE(island.claimPrizeButton->Host().IsActive()) << island.CheckpointId();
-        for (int tap = 0; tap < 2; ++tap) game->Tap(*island.claimPrizeButton);
-    }
-    void Look(const std::string& name) {
-        if (!std::getenv("PICTURES")) return;
-        auto before = The<Screen>().Size();
-        for (auto [size, language] : {std::pair{Vector2{1200, 900}, "fr"}, {{1600, 720}, "en"}}) {
-            The<Screen>().Resize(size);
-            The<Translations>().Language(language);
-            Wait(0.05);
-            Picture(name + "-" + language);
-        }
-        The<Screen>().Resize(before);
-        Wait(0.05);
-    }
+    void ClaimByDoubleTap(IslandView& island) { TapTwice(island.claimPrizeButton->Host()); }
 };
 
 TEST_F(IslandJourney, ItBeginsWithItsLevelAndAWinSendsATokenToItsButton) {
@@ -115,30 +81,21 @@ TEST_F(IslandJourney, ItBeginsWithItsLevelAndAWinSendsATokenToItsButton) {
     EnterYard();
     EXPECT_FALSE(HudButton());
 
-    auto returnFromWin = [this] {
-        Win();
-        Ref before = &Home();
-        Home().Reload();
-        Until([&] {
-            Session().previousSceneType = SceneType::GameScene;
-            Session().retrievedCoinsInLastLevel = 20;
-            return !before && HomeState();
-        });
-    };
-    returnFromWin();
+    Win();
+    ReturnFromLevel(20);
     UntilBrowsing();
     ASSERT_TRUE(HudButton());
-    EXPECT_THAT(HudButton()->timeLabel->text, testing::MatchesRegex("5d 11:5[78]:[0-9][0-9]"));
+    EXPECT_THAT(HudButton()->timer->timer->text, testing::MatchesRegex("5d 11:5[78]:[0-9][0-9]"));
     EXPECT_EQ(Journey().GetBeatenLevelsInTotal(), 0) << "the level that opens it doesn't count";
 
     Home().ChangeToShowLevelQuestStateFromTutorial(Journey().GetActiveSinglePlayerEvent(), true);
     UntilOpen(popupType);
-    Look("info");
+    Look("journey-info");
     EXPECT_TRUE(Chart().infoPopup->IsActive());
     PressBack();
     Wait(0.5);
     EXPECT_FALSE(Chart().infoPopup->IsActive());
-    Look("start");
+    Look("journey-start");
     Tap("help");
     Wait(0.5);
     for (int tap = 0; tap < 2; ++tap) Touch({4, 4});
@@ -149,12 +106,16 @@ TEST_F(IslandJourney, ItBeginsWithItsLevelAndAWinSendsATokenToItsButton) {
     UntilBrowsing();
 
     Advance(1);
-    returnFromWin();
+    Win();
+    ReturnFromLevel(20);
     Until([] { return HudButton(); });
     EXPECT_EQ(Badge(), "") << "until the token is there";
+    PassOthersUntil(IsAt<ShowLevelRewardsTrailsState>);
+    int place = HudButton()->Host().SiblingIndex();
     UntilBrowsing();
+    EXPECT_EQ(HudButton()->Host().SiblingIndex(), place) << "below the pass, which was there first";
     EXPECT_EQ(Badge(), "1");
-    Look("yard");
+    Look("journey-yard");
 
     OpenJourney();
     UntilMoored();
@@ -177,7 +138,7 @@ TEST_F(IslandJourney, TheBoatSailsOnceFromWhereItWasSeenAndNobodyLeavesMeanwhile
     EXPECT_FALSE(Island(5)->claimPrizeButton->Host().IsActive());
     game->Tap(*Island(4)->chestButton);
     Wait(0.4);
-    Look("under-way");
+    Look("journey-under-way");
     Leave();
 
     Advance(2);
@@ -188,7 +149,7 @@ TEST_F(IslandJourney, TheBoatSailsOnceFromWhereItWasSeenAndNobodyLeavesMeanwhile
     EXPECT_EQ(Chart().Host().FindAllBelow<RewardButtonView>().size(), 9);
     EXPECT_FALSE(Island(5)->bigPrizeContainer->Host().IsActive()) << "nothing is left of the last opening";
     Wait(1.5);
-    Look("sailing");
+    Look("journey-sailing");
     Tap("close");
     Tap("help");
     Touch({4, 4});
@@ -199,7 +160,7 @@ TEST_F(IslandJourney, TheBoatSailsOnceFromWhereItWasSeenAndNobodyLeavesMeanwhile
     EXPECT_EQ(Journey().GetLastCheckpointInWhichDogHasBeenInPopup(), 4);
     Wait(1);
     EXPECT_FLOAT_EQ(Boat(), 5 * 640 - 100);
-    Look("arrived");
+    Look("journey-arrived");
     Touch({4, 4});
     UntilBrowsing();
 
@@ -222,7 +183,7 @@ TEST_F(IslandJourney, EachLossTakesASailAndTheLastOneTheWayFromTheIsland) {
     OpenJourney();
     Wait(1.5);
     EXPECT_EQ(Chart().dogBoat->dog->sprite, Chart().dogBoat->sadDog);
-    Look("adrift");
+    Look("journey-adrift");
     UntilMoored();
     EXPECT_EQ(Sails(), 3);
     EXPECT_FLOAT_EQ(Boat(), 640 - 100);
@@ -238,7 +199,7 @@ TEST_F(IslandJourney, EveryChestIsGivenOnceAlsoAcrossARestart) {
     ASSERT_TRUE(Island(8)) << "the view has followed the boat";
     ClaimByDoubleTap(*Island(8));
     Wait(0.5);
-    Look("opened");
+    Look("journey-opened");
     for (int id : {7, 6, 5}) ClaimByDoubleTap(SwipeTo(id, -1));
     EXPECT_FALSE(SwipeTo(8, 1).claimPrizeButton->Host().IsActive()) << "after its view has stood for another island";
     EXPECT_EQ(Island(8)->image->sprite->name, "liveops/island-lighthouse");
@@ -261,7 +222,7 @@ TEST_F(IslandJourney, WhenItsTimeEndsTheYardGoesOnAndTheNextWeekBringsANewOne) {
     Advance(3);
     SetClock(DateTime::Of(2024, 5, 11, 23, 58, 57));
     OpenJourney();
-    EXPECT_THAT(Chart().timer->text, testing::StartsWith("0:00:0"));
+    EXPECT_THAT(Chart().timer->timer->text, testing::StartsWith("0:00:0"));
     Wait(4);
     EXPECT_EQ(Popup(), PopUpType::None) << "although the boat was under way";
     EXPECT_TRUE(IsAt<BrowsingState>());
@@ -272,6 +233,28 @@ TEST_F(IslandJourney, WhenItsTimeEndsTheYardGoesOnAndTheNextWeekBringsANewOne) {
     OpenJourney();
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2");
     EXPECT_TRUE(Chart().closeButton->interactable);
+}
+
+TEST_F(IslandJourney, AGameThatRunsOnIntoSundayBeginsTheNewJourneyAndKeepsItsWins) {
+    EnterYardWith(3);
+    SetClock(DateTime::Of(2024, 5, 12, 9));
+    OpenJourney();
+    EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2") << "in the yard";
+    Leave();
+    EXPECT_EQ(Badge(), "");
+
+    Advance(3);
+    SetClock(DateTime::Of(2024, 5, 19, 9));
+    Win();
+    EXPECT_EQ(Journey().GetBeatenLevelsInTotal(), 1) << "before a level";
+
+    Advance(3);
+    Play();
+    SetClock(DateTime::Of(2024, 5, 26, 9));
+    EndWithWin();
+    Restart();
+    EXPECT_EQ(Journey().GetBeatenLevelsInTotal(), 1) << "in a level";
+    EXPECT_TRUE(Journey().HasBeenShownBefore());
 }
 
 }    // namespace

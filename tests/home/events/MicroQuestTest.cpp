@@ -2,7 +2,7 @@
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 #include "services/economy/BoostersService.h"
-#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/events/PlayedEvents.h"
 #include "ui/events/microquest/MicroQuestBars.h"
 #include "ui/events/microquest/MicroQuestInfoRewardsPopup.h"
 #include "ui/events/microquest/MicroQuestLadderViews.h"
@@ -21,7 +21,7 @@ constexpr auto ladderPopup = PopUpType::MicroQuestInfoRewardsPopup;
 
 // Red tiles count from Monday to Thursday. Their ladder begins with 25 for 50 coins, 50 for a booster and 75 for
 // unlimited lives, and ends with its tenth step, 300 for 10 gems and more.
-struct MicroQuest : PlayedHome {
+struct MicroQuest : PlayedEvents {
     MicroQuest() {
         Progress().MaxLevelWon() = 21;
         Progress().Save();
@@ -31,25 +31,6 @@ struct MicroQuest : PlayedHome {
         if (auto* language = std::getenv("TONGUE")) The<Translations>().Language(language);    // of the pictures
     }
 
-    // Whatever else an arrival brings is taken or turned down.
-    void PassOthersUntil(const std::function<bool()>& isThere) {
-        for (int step = 0; !isThere(); ++step) {
-            if (step > 3000) throw std::runtime_error("Held up by " + std::string(NameOf(Popup())));
-            game->process.RunFrames(1);
-            if (step % 40 != 39 || Popup() == PopUpType::None) continue;
-            if (auto* collect = Uppermost().FindChild("collect"); collect && collect->IsActiveInScene()) Tap("collect");
-            else if (Popup() == PopUpType::RewardClaimedPopup) Tap("continue");
-            else PressBack();
-        }
-    }
-    void UntilBrowsing() {
-        PassOthersUntil(IsAt<BrowsingState>);
-        UntilIdle();
-    }
-    void EnterYard() {
-        SetOut();
-        UntilBrowsing();
-    }
     void ReturnWith(int tiles) {
         Win(1, tiles);
         Session().previousSceneType = SceneType::GameScene;
@@ -71,7 +52,6 @@ struct MicroQuest : PlayedHome {
         return bar ? bar->quantityText->text + bar->maximumQuantityText->text : "hidden";
     }
     static std::string Bar() { return TextOf(YardBar()); }
-    static SceneObject& Uppermost() { return PopUpManager::Instance()->PopUpStack().back()->Host(); }
     static MicroQuestInfoRewardsPopup& Ladder() { return Uppermost().Need<MicroQuestInfoRewardsPopup>(); }
     void OpenLadder() {
         Tap("quest bar");
@@ -243,7 +223,7 @@ TEST_F(MicroQuest, TheLadderClosesWhenItsTimeEndsAndTheNextQuestBegins) {
     StandAt(1, 7);
     EnterYard();
     OpenLadder();
-    EXPECT_THAT(Ladder().microQuestTimerController->timerText->text, testing::StartsWith("0:06:"));
+    EXPECT_THAT(Ladder().microQuestTimerController->timer->text, testing::StartsWith("0:06:"));
     Tap("info");
     SetClock(Now() + TimeSpan::FromSeconds(600));
     UntilIdle();

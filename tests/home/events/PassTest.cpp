@@ -1,20 +1,21 @@
-#include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "home/dogs/views/DogMapController.h"
-#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/events/PlayedEvents.h"
 #include "ui/events/pass/PassPhaseViews.h"
 #include "ui/events/pass/WaglyPassLiveOpPopUp.h"
+#include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/home/trails/TrailElement.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 namespace {
 
 // A player for whom the pass has opened, and nothing else yet.
-struct SeasonPass : PlayedHome {
+struct SeasonPass : PlayedEvents {
     static constexpr auto popupType = PopUpType::WaglyPassLiveOpPopUp;
 
     SeasonPass() {
@@ -27,8 +28,8 @@ struct SeasonPass : PlayedHome {
         GoHome();
     }
 
-    static auto* HudButton() { return Home().homeUIController->waglyPassLiveOpUIController->WaglyPassLiveOpButton(); }
-    static std::string Badge() { return HudButton()->btnAlert->IsActive() ? HudButton()->alertQuantity->text : ""; }
+    static auto* HudButton() { return PassButton(); }
+    static std::string Badge() { return BadgeOn(HudButton()); }
     static auto& Board() { return *PopUpManager::Instance()->GetPopup<WaglyPassLiveOpPopUp>(popupType); }
     static auto Phases() { return Board().Host().FindAllBelow<WaglyPassLiveOpPhaseView>(Include::All); }
     static auto& Premium(int phase) {
@@ -37,10 +38,7 @@ struct SeasonPass : PlayedHome {
     static float Scrolled() { return -Board().phaseLayout->content->AnchoredPosition().x / PhaseWidth(); }
     static float PhaseWidth() { return Phases().back()->Host().Need<engine::Area>().Size().x; }
 
-    void OpenPass() {
-        game->Tap(HudButton()->Host().Need<Button>());
-        UntilOpen(popupType);
-    }
+    void OpenPass() { OpenBy(HudButton(), popupType); }
     void ClosePass() {
         Tap("close");
         UntilIdle();
@@ -49,27 +47,12 @@ struct SeasonPass : PlayedHome {
         Board().phaseLayout->content->AnchoredPosition({-PhaseWidth() * std::clamp(phase - 2, 0, 22), 0});
         Wait(0.05);
     }
-    void TapTwice(const SceneObject& object) {
-        EXPECT_TRUE(object.IsActiveInScene()) << object.name;
-        for (int tap = 0; tap < 2; ++tap) game->Tap(object.Need<Button>());
-    }
     void Activate() {
         Tap("activate");
         Wait(0.4);
-        Look("activation");
+        Look("pass-activation");
         TapTwice(*Board().Host().FindChild("confirm"));
         Wait(0.4);
-    }
-    void Look(const std::string& name) {
-        for (auto* label : Board().Host().FindAllBelow<Label>())
-            EXPECT_THAT(label->text, testing::Not(testing::ContainsRegex("KeyId|Pass/|Dog/"))) << name;
-        if (!std::getenv("PICTURES")) return;
-        auto before = The<Screen>().Size();
-        for (Vector2 size : {Vector2{1200, 900}, {1600, 720}, before}) {
-            The<Screen>().Resize(size);
-            Wait(0.05);
-            Picture(Format("pass-{0}-{1}", name, static_cast<int>(size.x)));
-        }
     }
 };
 
@@ -80,13 +63,13 @@ TEST_F(SeasonPass, ItIsPlayedFromItsFirstShowingToTheGrandPrize) {
     Picture("pass-button");
     int coins = Progress().Coins(), gems = Progress().PremiumCoins();
     OpenPass();
-    Look("first");
+    Look("pass-first");
     EXPECT_EQ(Board().phaseProgress->text, "0 / 1");
     EXPECT_FALSE(Phases()[1]->freeRewardView->claim->IsActive());
     TapTwice(*Phases()[0]->freeRewardView->claim);
     EXPECT_EQ(Progress().Coins(), coins + 50);
     Wait(0.4);
-    Look("lift");
+    Look("pass-lift");
     ClosePass();
     EXPECT_EQ(Badge(), "");
 
@@ -95,14 +78,14 @@ TEST_F(SeasonPass, ItIsPlayedFromItsFirstShowingToTheGrandPrize) {
     GoHome();
     EXPECT_EQ(Badge(), "24");
     OpenPass();
-    Look("last");
+    Look("pass-last");
     EXPECT_FALSE(Board().phaseProgress->Host().IsActive());
     EXPECT_FALSE(Phases()[0]->freeRewardView->claim->IsActive());
     EXPECT_FALSE(Premium(24).claim->IsActive());
     Activate();
     EXPECT_EQ(Progress().PremiumCoins(), gems + 30);
-    EXPECT_EQ(Progress().Lives(), 8);
-    Look("activated");
+    EXPECT_EQ(Home().homeUIController->uiLivesController->quantityText->text, "8");
+    Look("pass-activated");
     TapTwice(*Board().Host().FindChild("claim grand prize"));
     for (int phase = 24; phase > 0; --phase) {
         ScrollTo(phase);
@@ -118,7 +101,7 @@ TEST_F(SeasonPass, ItIsPlayedFromItsFirstShowingToTheGrandPrize) {
     EXPECT_EQ(Pass().GetExtraMoves(), 3);
     GoHome();
     OpenPass();
-    Look("done");
+    Look("pass-done");
     EXPECT_FALSE(Board().Host().FindChild("claim grand prize")->IsActive());
 }
 
@@ -128,14 +111,14 @@ TEST_F(SeasonPass, ItsDogSitsOnItsCardUntilItComesToTheYard) {
     EXPECT_NEAR(Scrolled(), 10, 0.01);
     EXPECT_TRUE(Premium(12).Host().FindBelow<DogMapController>());
     Wait(1);
-    Look("dog");
+    Look("pass-dog");
     TapTwice(*Premium(12).dogContainer);
     EXPECT_TRUE(Premium(12).raceInfoBox->IsActive());
     EXPECT_EQ(Premium(12).raceInfo->text, Translate("Dog/" + Pass().GetExclusiveDog()->raceKeyId));
     Wait(2.1);
     EXPECT_TRUE(Premium(12).exclusiveDogText->IsActive());
     Activate();
-    Look("dog-due");
+    Look("pass-dog-due");
 
     TapTwice(*Premium(12).claim);
     UntilAt<AddDogToYardState>();
@@ -146,7 +129,7 @@ TEST_F(SeasonPass, ItsDogSitsOnItsCardUntilItComesToTheYard) {
     Picture("pass-dog-at-home");
 
     OpenPass();
-    Look("dog-adopted");
+    Look("pass-dog-adopted");
     EXPECT_EQ(Phases().size(), 25u);
     EXPECT_EQ(Board().Host().FindAllBelow<WaglyPassLiveOpGrandPrizeView>(Include::All).size(), 1u);
     EXPECT_FALSE(Premium(12).Host().FindBelow<DogMapController>(Include::All));
@@ -157,17 +140,8 @@ TEST_F(SeasonPass, ItsDogSitsOnItsCardUntilItComesToTheYard) {
 
 TEST_F(SeasonPass, TheBadgeWaitsForTheTokenOfAWonLevel) {
     GoHome();
-    auto returnFromLevel = [&](int coinsWon) {
-        Ref before = &Home();
-        Home().Reload();
-        Until([&] {
-            Session().previousSceneType = SceneType::GameScene;
-            Session().retrievedCoinsInLastLevel = coinsWon;
-            return !before && HomeState();
-        });
-    };
     Win();
-    returnFromLevel(20);
+    ReturnFromLevel(20);
     UntilAt<ShowLevelRewardsTrailsState>();
     auto* ticket = The<Sprites>().Load("liveops/pass-ticket");
     Until([&] {
@@ -180,7 +154,7 @@ TEST_F(SeasonPass, TheBadgeWaitsForTheTokenOfAWonLevel) {
     UntilIdle();
     EXPECT_EQ(Badge(), "2");
 
-    returnFromLevel(0);
+    ReturnFromLevel(0);
     UntilIdle();
     EXPECT_EQ(Badge(), "2") << "after a lost level";
 }
@@ -190,23 +164,23 @@ TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
     The<Translations>().Language("fr");
     Home().ShowWaglyPassLiveOp(Pass().GetActiveWaglyPassLiveOp(), true);
     UntilOpen(popupType);
-    Look("info-fr");
+    Look("pass-info-fr");
     EXPECT_EQ(Reported("wagly_pass_level", "older_level").back(), "-1");
     PressBack();
     Wait(0.4);
     EXPECT_FALSE(Board().infoPopUp->IsActive());
     EXPECT_EQ(Scrolled(), 0);
-    Look("fr");
+    Look("pass-fr");
 
     Vector2 middle = The<Screen>().Size() / 2;
     Touch(middle, middle - Vector2{300, 0});
     EXPECT_GT(Scrolled(), 0.5f);
     Board().phaseLayout->NormalisedPosition({1, 0});
     Wait(0.1);
-    Look("end-fr");
+    Look("pass-end-fr");
     Tap("unlock");
     Wait(0.4);
-    Look("activation-fr");
+    Look("pass-activation-fr");
     EXPECT_TRUE(Board().activatePassPopUp->IsActive());
     PressBack();
     Wait(0.4);
@@ -225,7 +199,7 @@ TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {
     Tap("activate");
     SetClock(DateTime::Of(2024, 6, 1) - TimeSpan::FromSeconds(30));
     Wait(1.1);
-    EXPECT_THAT(Board().timer->text, testing::StartsWith("00:2"));
+    EXPECT_THAT(Board().timer->timer->text, testing::StartsWith("00:2"));
     SetClock(DateTime::Of(2024, 6, 1, 1));
     UntilIdle();
     EXPECT_FALSE(HudButton()->Host().IsActive());

@@ -1,6 +1,6 @@
 #include "app/events/GameEvents.h"
 #include "liveops/roadmap/RoadMapsService.h"
-#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/events/PlayedEvents.h"
 #include "ui/events/roadmap/RoadMapItem.h"
 #include "ui/events/roadmap/RoadMapPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
@@ -13,13 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-struct RoadMapTest : PlayedHome {
-    RoadMapTest() {
-        for (int tutorial = 2; tutorial <= std::to_underlying(HomeTutorialName::RoadMapTutorial); ++tutorial)
-            Service<HomeTutorialManager>().SaveTutorialAsCompleted(static_cast<HomeTutorialName>(tutorial));
-        Progress().Save();
-    }
-
+struct RoadOfOffers : PlayedEvents {
     // The published calendar with another row of bundles, for a player whom no other event greets yet.
     void Publish(const std::string& bundles) {
         Dictionary values;
@@ -28,25 +22,12 @@ struct RoadMapTest : PlayedHome {
         values.Set("RoadMapLevelRequired", std::string("3"));
         Restart(Now(), WriteJson(values));
     }
-    void GoHomePastGreetings() {
-        SetOut();
-        for (int tries = 0; !IsAt<BrowsingState>() && tries < 40; ++tries) {
-            Wait(0.7);
-            auto& open = PopUpManager::Instance()->PopUpStack();
-            if (open.empty()) continue;
-            if (auto buttons = open.back()->Host().FindAllBelow<Button>(); !buttons.empty()) game->Tap(*buttons.back());
-        }
-        UntilIdle();
-    }
 
     static Button* HudButton() {
         auto* button = The<Scenes>().FindFirst<RoadMapLiveOpButton>();
         return button ? &button->Host().Need<Button>() : nullptr;
     }
-    void OpenRoadMap() {
-        game->Tap(*Ref(HudButton()));
-        UntilOpen(PopUpType::RoadMapPopup);
-    }
+    void OpenRoadMap() { OpenBy(HudButton(), PopUpType::RoadMapPopup); }
     static RoadMapPopup& Map() { return InScene<RoadMapPopup>(); }
     static std::vector<RoadMapItem*> Cards() {
         auto cards = Map().Host().FindAllBelow<RoadMapItem>();
@@ -67,21 +48,19 @@ struct RoadMapTest : PlayedHome {
         return (Cards().front()->Host().LocalPosition().x + Cards().back()->Host().LocalPosition().x) / 2;
     }
     void Take(double secondsAfter = 1.2) {    // with a double tap
-        auto& button = *Cards().front()->button;
-        game->Tap(button);
-        game->Tap(button);
+        TapTwice(Cards().front()->button->Host());
         Wait(secondsAfter);
     }
     static std::vector<int> Taken() { return Progress().RoadMapData().indexesOfClaimedPrizes; }
 };
 
-TEST_F(RoadMapTest, IsWalkedToItsEndAcrossARestartAndEveryPrizeArrivesOnce) {
+TEST_F(RoadOfOffers, IsWalkedToItsEndAcrossARestartAndEveryPrizeArrivesOnce) {
     GoHome();
     EXPECT_FALSE(HudButton());
     Progress().MaxLevelWon() = 20;
     Progress().Save();
     Restart();
-    GoHomePastGreetings();
+    EnterYard();
     Picture("road-map-button");
     int coins = Progress().Coins(), gems = Progress().PremiumCoins();
 
@@ -108,7 +87,7 @@ TEST_F(RoadMapTest, IsWalkedToItsEndAcrossARestartAndEveryPrizeArrivesOnce) {
     EXPECT_EQ(Home().homeUIController->normalCoinsController->numberText->text, std::to_string(coins + 350));
 
     Restart();
-    GoHomePastGreetings();
+    EnterYard();
     The<Translations>().Language("fr");
     OpenRoadMap();
     Picture("road-map-three");
@@ -122,11 +101,11 @@ TEST_F(RoadMapTest, IsWalkedToItsEndAcrossARestartAndEveryPrizeArrivesOnce) {
     EXPECT_EQ(Progress().PremiumCoins(), gems + 140);
 
     Restart();
-    GoHomePastGreetings();
+    EnterYard();
     EXPECT_FALSE(HudButton());
 }
 
-TEST_F(RoadMapTest, AShortRoadIsShownAndNothingStaysOfAnOpeningThatWasClosedInMidLift) {
+TEST_F(RoadOfOffers, AShortRoadIsShownAndNothingStaysOfAnOpeningThatWasClosedInMidLift) {
     Publish("1,3,2");
     GoHome();
     OpenRoadMap();
@@ -146,7 +125,7 @@ TEST_F(RoadMapTest, AShortRoadIsShownAndNothingStaysOfAnOpeningThatWasClosedInMi
     EXPECT_THAT(Taken(), ElementsAre(0));
 }
 
-TEST_F(RoadMapTest, ARowOfOneKindCanBeTakenInHaste) {
+TEST_F(RoadOfOffers, ARowOfOneKindCanBeTakenInHaste) {
     Publish("1,3,5,1,3,16");
     GoHome();
     int coins = Progress().Coins();
@@ -159,7 +138,7 @@ TEST_F(RoadMapTest, ARowOfOneKindCanBeTakenInHaste) {
     EXPECT_EQ(Progress().Coins(), coins + 350);
 }
 
-TEST_F(RoadMapTest, ADogOnTheRoadComesIntoTheYard) {
+TEST_F(RoadOfOffers, ADogOnTheRoadComesIntoTheYard) {
     Publish("18,1");
     GoHome();
     OpenRoadMap();
@@ -171,7 +150,7 @@ TEST_F(RoadMapTest, ADogOnTheRoadComesIntoTheYard) {
     EXPECT_EQ(Row(), "2*");
 }
 
-TEST_F(RoadMapTest, TheYardGoesOnWhenTimeRunsOutWhileItIsOpen) {
+TEST_F(RoadOfOffers, TheYardGoesOnWhenTimeRunsOutWhileItIsOpen) {
     Publish("1,2,3,4");
     GoHome();
     game->Tap(*Ref(HudButton()));
@@ -185,7 +164,7 @@ TEST_F(RoadMapTest, TheYardGoesOnWhenTimeRunsOutWhileItIsOpen) {
     EXPECT_THAT(Taken(), ElementsAre());
 }
 
-TEST_F(RoadMapTest, ForcedActiveWithoutViewDataItHoldsNobodyUp) {
+TEST_F(RoadOfOffers, ForcedActiveWithoutViewDataItHoldsNobodyUp) {
     Publish("1");
     Progress().RoadMapData().indexesOfClaimedPrizes = {0};
     Service<RoadMapsService>().ExecuteAfterRemoteConfig();

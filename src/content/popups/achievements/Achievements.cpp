@@ -73,12 +73,8 @@ static AchievementsRowItemView& AddAchievementRow(SceneObject& root) {
 // ---- The popup
 
 static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& window) {
-    auto& info = AddElement(window, "info").Fill();
-    auto& veil = AddOverlay(info, "veil");
-    veil.Host().Need<Image>().colour = Colour::Hex(0x1d1030, 0.55f);
-    veil.Wire(popup, &AchievementsPopup::HideInfoPopUp);
-    auto& panel = AddImage(info, "info panel", "interface/panel").PlaceAt(at::centre, {}, {1240, 620});
-    PopIn(panel.OwnArea());
+    auto info = AddInfoPanel(window, "AchievementsInfoTitleKeyId", {1240, 620});
+    auto& panel = info.panel;
 
     constexpr std::array steps{std::pair{"level/dog-keen", "AchievementsInfoDogKeyId"},
                                std::pair{"level/kennel", "AchievementsInfoThingsKeyId"},
@@ -93,10 +89,7 @@ static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& w
                 .PlaceAt(at::centre, {x + 195, 70}, {76, 76});
         x += 390;
     }
-    AddRibbon(panel, Ribbon::Blue, "AchievementsInfoTitleKeyId");
-    AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 380)
-        .Wire(popup, &AchievementsPopup::HideInfoPopUp);
-    return info.Host();
+    return *info.HiddenBy(popup, &AchievementsPopup::HideInfoPopUp);
 }
 
 static void BuildAchievements(SceneObject& root) {
@@ -116,9 +109,7 @@ static void BuildAchievements(SceneObject& root) {
     AddImage(panel, "trophies", "rewards/trophy-shelf").PlaceAt(at::top, {490, 46}, {225, 150});
     AddLeaningDog(panel, "cheers", at::top, {-490, -12}, 150);
     AddRibbon(panel, Ribbon::Green, "AchievementsTitleKeyId");
-    auto& help = AddButton(panel, "help", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
-    AddNumber(help, "mark", 64, style::blue).Fill(10, 14, 10, 6).text = "?";
-    help.Wire(popup, &AchievementsPopup::ShowInfo);
+    AddHelpButton(panel).Wire(popup, &AchievementsPopup::ShowInfo);
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
     popup.infoPopUp = &AddAchievementsInfo(popup, *root.FindChild("window"));
 }

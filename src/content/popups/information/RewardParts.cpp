@@ -47,6 +47,16 @@ Button& AddOverlay(Under parent, std::string name) {
     return sheet.Host().Add<Button>();
 }
 
+InfoPanel AddInfoPanel(Under window, std::string titleTerm, Vector2 size) {
+    auto& info = AddElement(window, "info").Fill();
+    auto& veil = AddOverlay(info, "veil");
+    veil.Host().Need<Image>().colour = Colour::Hex(0x1d1030, 0.55f);
+    auto& panel = AddImage(info, "info panel", "interface/panel").PlaceAt(at::centre, {}, size);
+    PopIn(panel.OwnArea());
+    AddRibbon(panel, Ribbon::Blue, std::move(titleTerm));
+    return {panel, veil, AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 380)};
+}
+
 Label& AddCoinPrice(Button& button) {
     button.Host().FindBelow<Label>()->Fill(30, 24, 236, 6);
     auto& plate = AddImage(button, "price", "interface/counter").PlaceAt(at::right, {-118, 8}, {190, 68});

@@ -17,6 +17,19 @@ SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
 Button& AddOverlay(Under parent, std::string name);
 
+// A panel that explains a popup, on a veil over its window. A tap on the veil or on the panel's button should hide it.
+struct InfoPanel {
+    template<class Popup> SceneObject* HiddenBy(Popup& popup, void (Popup::*hide)()) const {    // returns all of it
+        veil.Wire(popup, hide);
+        understood.Wire(popup, hide);
+        return panel.Host().Parent();
+    }
+
+    Image& panel;
+    Button &veil, &understood;
+};
+InfoPanel AddInfoPanel(Under window, std::string titleTerm, Vector2 size);
+
 // Puts a price in coins on the right end of a button with a text. Returns the label of the price.
 Label& AddCoinPrice(Button& button);
 

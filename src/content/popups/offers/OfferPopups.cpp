@@ -7,6 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "ui/popups/offers/InitialPackUIController.h"
 #include "ui/popups/offers/PackInfoPopUp.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -17,12 +18,6 @@ static constexpr float offerContentsX = 270;
 
 // ---- What all cards have
 
-static Label& AddOfferTimer(Under parent, Vector2 anchor, Vector2 position, Vector2 size) {
-    auto& plate = AddImage(parent, "timer", "interface/counter").PlaceAt(anchor, position, size);
-    AddImage(plate, "clock", "interface/clock").PlaceAt(at::left, {size.y * 0.1f, 0}, Vector2(1.15f, 1.15f) * size.y);
-    return AddNumber(plate, "time left", size.y * 0.64f).Fill(size.y * 0.7f, 2, size.y * 0.25f, 2);
-}
-
 // It lies over the pictures.
 static void AddOfferFrame(PackInfoPopUp& popup, Image& panel, Ribbon ribbon) {
     popup.titleBackground = &AddRibbon(panel, ribbon);
@@ -32,7 +27,7 @@ static void AddOfferFrame(PackInfoPopUp& popup, Image& panel, Ribbon ribbon) {
     popup.title = &AddLabel(band, "lettering", {}, TitleOn(ribbon)).Fill(90, 30, 90, 4);
 
     popup.description = &AddSentence(panel, "description").PlaceAt(at::centre, {offerContentsX, 206}, {600, 116});
-    popup.timer = &AddOfferTimer(panel, at::centre, {offerPicturePlace.x + 14, -250}, {300, 70});
+    popup.timer = &AddTimePlate(panel, at::centre, {offerPicturePlace.x + 14, -250}, {300, 70});
     auto& tag = AddImage(panel, "discount", "shop/tag").PlaceAt(at::centre, {-150, -150}, {230, 78});
     Sway(tag.OwnArea(), 5, 2.4);
     popup.discountText = &AddNumber(tag, "percent", 46, Colour::Hex(0x861b30)).Fill(44, 6, 12, 6);
@@ -110,8 +105,7 @@ static void BuildOfferIcon(SceneObject& root) {
     face.Host().Add<Button>().Wire(view, &InitialPackView::ShowPackInfo);
     face.Host().Add<ButtonSound>();
     view.icon = &AddImage(face, "icon", Colour()).PlaceAt(at::top, {0, -66}, {132, 132});
-    auto& plate = AddImage(face, "timer", "interface/counter").PlaceAt(at::bottom, {0, 24}, {150, 46});
-    view.timeLabel = &AddNumber(plate, "time left", 28).Fill(12, 2, 12, 2);
+    view.timer = &AddButtonTimer(face);
 }
 
 void RegisterOfferPopups() {

@@ -16,6 +16,7 @@ void CheckButtonsState::Enter(const Parameters* parameters) {
         return machine.ChangeState(&tournament, Parameters{{Params::CameFromCheckButtonState, true}});
     }
     tournament.ShowJoinButtonIfDue();
+    machine.browsingState.ReorganizeRightButtons();    // before tokens fly to them or a tutorial points at one
     Next();
 }
 

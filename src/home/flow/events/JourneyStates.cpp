@@ -13,12 +13,7 @@ namespace game {
 void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     auto& journey = Service<LevelQuestEventService>();
-    if (!journey.IsActive()) return Next();
-    if (!journey.HasBeenShownBefore()) {
-        if (!journey.IsOnDate()) return Next();
-        journey.UpdateHourAndDateStart(*journey.GetActiveSinglePlayerEvent());
-        journey.StartEvent();
-    }
+    if (!journey.OpenCurrentJourney()) return Next();
 
     // On the way in from a level the badge keeps its number until the level's token has reached it.
     bool awaitsToken = Session().previousSceneType == SceneType::GameScene && journey.CanShowTokens() &&
@@ -26,7 +21,8 @@ void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
     The<ClearQuestEventListEvent>().Fire();
     auto& news = The<AddLevelQuestEvent>();
     news.levelQuestEventViewData = journey.GetActiveSinglePlayerEvent();
-    if (!awaitsToken) news.prizesQuantity = journey.GetQuantityOfCheckpointsToClaim();
+    int waiting = journey.GetQuantityOfCheckpointsToClaim();
+    news.prizesQuantity = awaitsToken ? std::min(news.prizesQuantity, waiting) : waiting;    // fewer in a new week
     news.Fire();
     Next();
 }
@@ -34,6 +30,7 @@ void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
 void ShowLevelQuestEventState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     auto& journey = Service<LevelQuestEventService>();
+    journey.OpenCurrentJourney();    // the yard may have been left open since last week
     auto view = parameters ? parameters->Get(Params::LevelEventQuest, JourneyView()) : nullptr;
     LevelQuestEventPopupData data{
         .EventsCheckpointProductData = journey.GetAllRewards(),

@@ -25,8 +25,6 @@ static bool RoadMapHasOffers() {
 // ---- The button
 
 void RoadMapCheckState::Enter(const Parameters* parameters) {
-    if (parameters && parameters->Has(Params::ComeFromBrowsing))
-        cameFromBrowsing = parameters->Get<bool>(Params::ComeFromBrowsing);
     Session().HasToCheckRoadMap = false;
 
     auto& button = *HomeFsm().homeUIController->roadMapUIController;
@@ -38,7 +36,7 @@ void RoadMapCheckState::Enter(const Parameters* parameters) {
         }
         button.ShowButton(RoadMaps().GetViewData());
     }
-    if (cameFromBrowsing) ChangeToBrowsingState();
+    if (parameters && parameters->Get(Params::ComeFromBrowsing, false)) ChangeToBrowsingState();
     else ChangeState(&HomeFsm().checkButtonsState);
 }
 

@@ -16,9 +16,6 @@ public:
 
     void Enter(const Parameters* parameters) override;
     bool IsDue() const;    // whether the check of the buttons has to come by here
-
-private:
-    bool cameFromBrowsing = false;    // as it was last told
 };
 
 // The road map's popup, and the granting of what is taken in it.

@@ -17,6 +17,8 @@ public:
     void Exit(FSMState* nextState) override;
     void Update() override;
 
+    void ReorganizeRightButtons() const;
+
 private:
     bool Divert();    // whether another state has taken over; that may have led back here already
     void ListenToScreen();
@@ -24,7 +26,6 @@ private:
     void ListenToShops();
     void ListenToEvents();
     void PlayMusic();
-    void ReorganizeRightButtons() const;
 
     void OnTapPlacementGridHandler(Vector3 point, bool doubleTap);
     void OnItemTappedHandler(BuilderElement& element) const;

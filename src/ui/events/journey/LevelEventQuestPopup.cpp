@@ -7,6 +7,7 @@
 #include "home/flow/HomeTutorialManager.h"
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/ParallaxScrollingManager.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -196,10 +197,9 @@ void LevelEventQuestPopup::OnBackKey() {
     if (canExit && !HomeTutorialManager->IsTutorialActive()) Cancel();
 }
 
-void LevelEventQuestPopup::OnFrame() {
-    BasePopup::OnFrame();
-    if (!data.LevelQuestEventViewData || uIManager->IsClosing()) return;
-    if (!countdown.RunsOn(*data.LevelQuestEventViewData, *timer)) BasePopup::Cancel();
+void LevelEventQuestPopup::StartTimer() {
+    timer->Init(data.LevelQuestEventViewData->ElementTimeRepeatUIData, data.LevelQuestEventViewData->eventTimeName);
+    timer->CancelAtEnd(*this);
 }
 
 }    // namespace game

@@ -37,21 +37,20 @@ public:
     void MoveDogToNewPosition();
     void RemoveTriangleInstanceIfNecessary(const LevelQuestEventPopupData& journey);
     void SetEscapeStatus(bool status);
-    void StartTimer() { countdown = {}; }
+    void StartTimer();
     void ClaimPrize(const EventsCheckpointProductData& chest) { OnClaimPrize.Raise(chest); }
 
     void ShowInfo();
     void HideInfo();
     void Cancel() override;    // only the information, if that is open
     void OnBackKey() override;
-    void OnFrame() override;
     void OnDisable() override { sailing.Kill(); }
 
     Event<const EventsCheckpointProductData&> OnClaimPrize;
     Event<> OnDogEndsMoving;
 
     // ---- What the template sets
-    Ref<Label> timer;
+    Ref<PopupTimer> timer;
     Ref<Button> infoMenuButton, closeButton, overlayButton;
     Ref<SceneObject> infoPopup;
     Ref<Group> levelQuestCanvasGroup;
@@ -91,7 +90,6 @@ private:
     std::vector<Ref<SceneObject>> copiesOnBar;
     Ref<SceneObject> triangleInstance;
     bool canExit = true;
-    JourneyCountdown countdown;
     Tween sailing;
     Connections listening;
 };

@@ -2,39 +2,15 @@
 
 #include "app/events/GameEvents.h"
 #include "data/LevelQuest.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Strings.h"
-#include "engine/motion/Animator.h"
-#include "engine/ui/Label.h"
-#include "services/time/TimeRepeatManager.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
-bool JourneyCountdown::RunsOn(const LevelQuestEventViewData& journey, Label& timer) {
-    double now = The<Clock>().Now();
-    if (now < nextTick) return true;
-    nextTick = now + 1;
-    auto left = TimeRepeatManager().RemainingTime(journey.ElementTimeRepeatUIData, journey.eventTimeName);
-    if (left <= TimeSpan()) return false;
-
-    auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    timer.text = (left.Days() > 0 ? Format("{0}d ", left.Days()) : "") +
-                 Format("{0}:{1}:{2}", left.Hours(), twoDigits(left.Minutes()), twoDigits(left.Seconds()));
-    return true;
+void LevelQuestEventView::Init(JourneyView journey) {
+    viewData = std::move(journey);
+    timer->Init(viewData->ElementTimeRepeatUIData, viewData->eventTimeName);
+    timer->HideAtEnd(Host());
 }
-
-// ---- The button
-
-void LevelQuestEventView::UpdateCountdown() {
-    if (viewData && !countdown.RunsOn(*viewData, *timeLabel)) Host().Active(false);
-}
-
-void LevelQuestEventView::ShowExclamation(int quantity) {
-    btnAlert->Active(quantity > 0);
-    if (quantity > 0) alertQuantity->text = ToText(quantity);
-}
-
-void LevelQuestEventView::SetAnimatorStatus(bool isEnabled) { animator->Enabled(isEnabled); }
 
 // ---- Its owner
 
@@ -50,7 +26,6 @@ void UILevelQuestEventController::AddSinglePlayerEventData(const AddLevelQuestEv
     button.Host().SiblingIndex(0);
     button.Init(event.levelQuestEventViewData);
     AddSubscription();
-    button.UpdateCountdown();
     button.ShowExclamation(event.prizesQuantity);
 }
 

@@ -2,30 +2,18 @@
 
 #include "data/MicroQuest.h"
 #include "engine/scene/SceneObject.h"
-
-namespace engine {
-class Label;
-}
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
 // Counts down the time of a quest, and hides its object when that is over.
-class MicroQuestTimerController : public Component {
+class MicroQuestTimerController : public PopupTimer {
 public:
-    void Init(const MicroQuestEventViewData& viewData) { microQuestEventViewData = viewData; }
-    void StartTimer();    // it runs whenever it can be seen
-
-    Event<> OnTimeEnded;
-
-    Ref<Label> timerText;
-
-    void OnEnable() override;
-
-private:
-    Routine CountDown();
-
-    std::optional<MicroQuestEventViewData> microQuestEventViewData;
-    RoutineHandle countdown;
+    void Init(const MicroQuestEventViewData& quest) {
+        PopupTimer::Init(quest.ElementTimeRepeatUIData, quest.eventName);
+        HideAtEnd(Host());
+    }
+    void StartTimer() { Host().Active(true); }    // it runs whenever it can be seen
 };
 
 }    // namespace game

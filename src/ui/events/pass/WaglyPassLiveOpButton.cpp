@@ -2,41 +2,14 @@
 
 #include "app/events/GameEvents.h"
 #include "data/SeasonPass.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Strings.h"
-#include "engine/motion/Animator.h"
-#include "engine/ui/Label.h"
-#include "services/time/TimeRepeatManager.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
-bool SeasonCountdown::RunsOn(const WaglyPassLiveOpViewData& season, Label& timer) {
-    elapsedTime += The<Clock>().Delta();
-    if (elapsedTime < 1) return true;
-    elapsedTime = 0;
-    TimeRepeatManager time;
-    auto left = time.RemainingTime(season.endDate);
-    if (left.ticks <= 0) return false;
-    timer.text = time.StringBuilderRemainingTime(left);
-    return true;
-}
-
-// ---- The button
-
 void WaglyPassLiveOpButton::Init(WaglyPassView pass) {
     viewData = std::move(pass);
-    countdown = {};
-}
-
-void WaglyPassLiveOpButton::ShowExclamation(int quantity) {
-    btnAlert->Active(quantity > 0);
-    if (quantity > 0) alertQuantity->text = ToText(quantity);
-}
-
-void WaglyPassLiveOpButton::SetAnimatorStatus(bool isEnabled) { animator->Enabled(isEnabled); }
-
-void WaglyPassLiveOpButton::OnFrame() {
-    if (viewData && !countdown.RunsOn(*viewData, *timer)) Host().Active(false);
+    timer->Init(viewData->endDate);
+    timer->HideAtEnd(Host());
 }
 
 // ---- Its owner

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/events/pass/PassPhaseViews.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -26,7 +27,8 @@ void WaglyPassLiveOpPopUp::SetUpPopup(WaglyPassLiveOpPopUpData data) {
     BuildStrip();
     ShowActivation();
     for (auto* benefits : Host().FindAllBelow<PassBenefitsView>(Include::All)) benefits->Show(season);
-    countdown = {};
+    timer->Init(season.WaglyPassLiveOpViewData->endDate);
+    timer->CancelAtEnd(*this);
 }
 
 void WaglyPassLiveOpPopUp::ShowPhaseProgress() {
@@ -77,7 +79,7 @@ void WaglyPassLiveOpPopUp::BuildStrip() {
     stripEvents += phaseLayout->OnValueChanged.Subscribe([this](Vector2) { ShowColumnsInSight(); });
 }
 
-// The others would take three times as long to draw, and one of them holds the model of a dog.
+// The others would be laid out and animated in every frame, and one of them holds the model of a dog.
 void WaglyPassLiveOpPopUp::ShowColumnsInSight() {
     float left = -phaseLayout->content->AnchoredPosition().x, right = left + phaseLayout->OwnArea().Size().x;
     auto showInSight = [&](SceneObject& column) {
@@ -132,12 +134,6 @@ void WaglyPassLiveOpPopUp::OnBackKey() {
     if (infoPopUp->IsActive()) HideInfoPopUp();
     else if (activatePassPopUp->IsActive()) HideActivatePassPopUp();
     else Cancel();
-}
-
-void WaglyPassLiveOpPopUp::OnFrame() {
-    BasePopup::OnFrame();
-    if (!season.WaglyPassLiveOpViewData || uIManager->IsClosing()) return;
-    if (!countdown.RunsOn(*season.WaglyPassLiveOpViewData, *timer)) Cancel();
 }
 
 }    // namespace game

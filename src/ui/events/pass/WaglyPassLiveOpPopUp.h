@@ -29,13 +29,13 @@ public:
 
     void HideLoading() override;
     void OnBackKey() override;
-    void OnFrame() override;
 
     Event<int> OnFreeRewardClaimed, OnPassRewardClaimed;    // with the phase
     Event<const Bundle&> OnPassActivated;
     Event<const ProductReceived&> OnGrandPrizeClaimed;
 
-    Ref<Label> timer, phaseProgress, nextPhaseNumber;
+    Ref<PopupTimer> timer;
+    Ref<Label> phaseProgress, nextPhaseNumber;
     Ref<Image> phaseProgressBarFill;
     Ref<SceneObject> activatePassButtonContainer, activatePassPopUp, infoPopUp, loading;
     Ref<SceneObject> passActiveMark;    // in the place of that button
@@ -59,7 +59,6 @@ private:
     float PhaseWidth() const;
 
     WaglyPassLiveOpPopUpData season;
-    SeasonCountdown countdown;
     std::vector<Ref<WaglyPassLiveOpPhaseView>> phaseViews;
     Ref<WaglyPassLiveOpGrandPrizeView> grandPrizeView;
     Ref<engine::Area> generalProgressBar;

@@ -2,8 +2,8 @@
 
 #include "app/popups/GameDataGetterManager.h"
 #include "app/util/WaglyDogUtils.h"
-#include "ui/events/roadmap/PopupTimer.h"
 #include "ui/events/roadmap/RoadMapItem.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -12,7 +12,7 @@ void RoadMapPopup::SetupPopup(int currentPhase, std::vector<RoadMapPhaseData> ph
     phases = std::move(phaseList);
     currentPhaseIndex = currentPhase;
     popupTimer->Init(viewData.endDate);
-    timeEnded = popupTimer->OnTimeEnded.Subscribe([this] { Cancel(); });
+    popupTimer->CancelAtEnd(*this);
     controls->interactable = false;    // the second tap of a double tap would meet the button that closes it
 
     ClearRow();

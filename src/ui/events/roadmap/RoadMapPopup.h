@@ -71,7 +71,6 @@ private:
     std::vector<Ref<RoadMapItem>> freeRoadMapPoolItems, premiumRoadMapPoolItems;
     std::vector<Ref<engine::Area>> roadmapArrowsPoolItems;
     Tween arrowsReturn;
-    Connection timeEnded;
 };
 
 }    // namespace game

@@ -1,13 +1,13 @@
 #include "RoadMapUIController.h"
 
 #include "data/RoadMap.h"
-#include "ui/events/roadmap/PopupTimer.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
 void RoadMapLiveOpButton::Init(const RoadMapLiveOpViewData& viewData) {
     timer->Init(viewData.endDate);
-    timeEnded = timer->OnTimeEnded.Subscribe([this] { Host().Active(false); });
+    timer->HideAtEnd(Host());
 }
 
 void RoadMapUIController::ShowButton(const RoadMapLiveOpViewData& viewData) {

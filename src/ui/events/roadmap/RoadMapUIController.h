@@ -19,9 +19,6 @@ public:
     Event<RoadMapLiveOpButton&> OnButtonPressed;
 
     Ref<PopupTimer> timer;
-
-private:
-    Connection timeEnded;
 };
 
 // Makes that button when it is first needed, and passes its taps on.

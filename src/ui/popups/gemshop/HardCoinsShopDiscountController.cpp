@@ -1,11 +1,11 @@
 #include "HardCoinsShopDiscountController.h"
 
+#include "app/util/WaglyDogUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
 #include "engine/ui/Label.h"
 #include "services/shop/ShopSale.h"
 #include "services/time/TimeRepeatManager.h"
-#include "ui/popups/offers/OfferTexts.h"
 
 namespace game {
 
@@ -23,7 +23,7 @@ void HardCoinsShopDiscountController::OnFrame() {
 void HardCoinsShopDiscountController::ShowTimeLeft() {
     accumulatedTime = 0;
     auto remaining = TimeRepeatManager().RemainingTime(elementTime);
-    if (remaining > TimeSpan()) timeLeftText->text = OfferCountdownText(remaining);
+    if (remaining > TimeSpan()) timeLeftText->text = WaglyDogUtils::ConvertToTime(remaining.TotalSeconds());
     else ShowSale(false);
 }
 

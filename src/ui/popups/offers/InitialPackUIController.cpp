@@ -1,9 +1,7 @@
 #include "InitialPackUIController.h"
 
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "services/time/TimeRepeatManager.h"
-#include "ui/popups/offers/OfferTexts.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -13,7 +11,8 @@ void InitialPackView::Init(std::shared_ptr<InitialPackViewData> pack) {
     initialPackViewData = std::move(pack);
     icon->sprite = initialPackViewData->icon;
     icon->Host().Active(icon->sprite != nullptr);
-    StartCountdown();
+    timer->Init(initialPackViewData->timeData);
+    timer->HideAtEnd(Host());
 }
 
 InitialPackType InitialPackView::InitialPackType() const {
@@ -21,23 +20,6 @@ InitialPackType InitialPackView::InitialPackType() const {
 }
 
 void InitialPackView::ShowPackInfo() { OnInitialPackPressed.Raise(initialPackViewData, Host()); }
-
-void InitialPackView::UpdateTime(TimeSpan remaining) { timeLabel->text = OfferCountdownText(remaining); }
-
-void InitialPackView::StartCountdown() {
-    countdown.Stop();
-    if (initialPackViewData && Host().IsActiveInScene()) countdown = StartRoutine(UpdateCountdown());
-}
-
-Routine InitialPackView::UpdateCountdown() {
-    for (TimeSpan left; (left = TimeRepeatManager().RemainingTime(initialPackViewData->timeData)) > TimeSpan();) {
-        UpdateTime(left);
-        co_await Seconds{1};
-    }
-    UpdateTime({});
-    co_await NextFrame{};    // it may only just be being shown
-    Host().Active(false);
-}
 
 // ---- All of them
 

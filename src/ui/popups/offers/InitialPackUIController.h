@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/OfferPacks.h"
-#include "engine/base/DateTime.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/home/hud/IEventButton.h"
 
@@ -9,16 +8,16 @@
 
 namespace engine {
 class Image;
-class Label;
 }    // namespace engine
 
 namespace game {
+
+class PopupTimer;
 
 // The icon of an offer pack, with the time that is left. When that is up it hides.
 class InitialPackView : public Component, public IEventButton {
 public:
     void Init(std::shared_ptr<InitialPackViewData> pack);    // and counts down
-    void UpdateTime(TimeSpan remaining);
     void ShowPackInfo();
 
     game::InitialPackType InitialPackType() const;
@@ -27,18 +26,12 @@ public:
 
     Event<std::shared_ptr<InitialPackViewData>, SceneObject&> OnInitialPackPressed;
 
-    Ref<Label> timeLabel;
+    Ref<PopupTimer> timer;
     Ref<Image> icon;
 
-    void OnEnable() override { StartCountdown(); }
-
 private:
-    void StartCountdown();
-    Routine UpdateCountdown();
-
     std::shared_ptr<InitialPackViewData> initialPackViewData;
     LiveOpType liveOpType = LiveOpType::Empty;
-    RoutineHandle countdown;
 };
 
 // The icons of the offer packs on the home screen: one for each type, which is kept when its offer ends.

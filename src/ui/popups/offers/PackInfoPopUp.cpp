@@ -5,9 +5,9 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "services/time/TimeRepeatManager.h"
 #include "ui/popups/offers/OfferTexts.h"
 #include "ui/popups/offers/PackItemUtils.h"
+#include "ui/popups/PopupTimer.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 
 namespace game {
@@ -20,7 +20,6 @@ void PackInfoPopUp::Initialize(const InitialPackViewData& pack) {
     SetTitleText(Translate(currentBundle->nameKey));
     discountText->text = DiscountText(currentBundle->discount, discountLocKey);
     if (description) description->text = Translate(pack.descriptionKey);
-    UpdateTime({});
     SetProductInfo();
     SetDecoration();
 }
@@ -36,20 +35,8 @@ void PackInfoPopUp::Cancel() {
 }
 
 void PackInfoPopUp::StartTimer() {
-    countdown.Stop();
-    countdown = StartRoutine(UpdateCountdown());
-}
-
-void PackInfoPopUp::UpdateTime(TimeSpan remaining) { timer->text = OfferCountdownText(remaining); }
-
-Routine PackInfoPopUp::UpdateCountdown() {
-    for (TimeSpan left; (left = TimeRepeatManager().RemainingTime(currentInitialPackViewData.timeData)) > TimeSpan();) {
-        UpdateTime(left);
-        co_await Seconds{1};
-    }
-    UpdateTime({});
-    co_await NextFrame{};    // it may only just be being shown
-    Cancel();
+    timer->Init(currentInitialPackViewData.timeData);
+    timer->CancelAtEnd(*this);
 }
 
 // ---- For any bundle

@@ -12,6 +12,8 @@ class Label;
 
 namespace game {
 
+class PopupTimer;
+
 // The card of an offer pack. It tells its opener when the player takes the bundle, and stays open; when the time is up
 // it cancels itself.
 //
@@ -23,14 +25,14 @@ public:
     using BasePopup::Initialize;
     void Initialize(const InitialPackViewData& pack);
     void StartTimer();
-    void UpdateTime(TimeSpan remaining);
     void SetTitleText(const std::string& text);
     void BuyProduct();
     void Cancel() override;
 
     Event<const Bundle&> OnBuyProduct;    // at most once in an opening
 
-    Ref<Label> title, titleBackground, timer, discountText;
+    Ref<Label> title, titleBackground, discountText;
+    Ref<PopupTimer> timer;
     Ref<Label> description;    // may be none
     std::string discountLocKey = "DiscountTextKeyId";
 
@@ -44,9 +46,6 @@ protected:
     const Bundle* currentBundle = nullptr;
 
 private:
-    Routine UpdateCountdown();
-
-    RoutineHandle countdown;
     bool isTaken = false;
 };
 

@@ -1,8 +1,8 @@
 #include "JourneyPopup.h"
 
-#include "app/sound/SoundComponents.h"
 #include "content/popups/information/RewardParts.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -20,12 +20,8 @@ static LevelQuestRewardProgressionView& AddSectionBar(Image& panel) {
 }
 
 static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& window) {
-    auto& info = AddElement(window, "info").Fill();
-    auto& veil = AddOverlay(info, "veil");
-    veil.Host().Need<Image>().colour = Colour::Hex(0x1d1030, 0.55f);
-    veil.Wire(popup, &LevelEventQuestPopup::HideInfo);
-    auto& panel = AddImage(info, "info panel", "interface/panel").PlaceAt(at::centre, {0, -10}, {1400, 620});
-    PopIn(panel.OwnArea());
+    auto info = AddInfoPanel(window, "JourneyInfoTitleKeyId", {1400, 620});
+    auto& panel = info.panel;
 
     constexpr std::array steps{std::pair{"events/journey/token", "JourneyInfoWinKeyId"},
                                std::pair{"liveops/island-palm-chest", "JourneyInfoChestKeyId"},
@@ -42,10 +38,7 @@ static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& win
         leadsOn = !leadsOn;
         x += 324;
     }
-    AddRibbon(panel, Ribbon::Blue, "JourneyInfoTitleKeyId");
-    AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 380)
-        .Wire(popup, &LevelEventQuestPopup::HideInfo);
-    return info.Host();
+    return *info.HiddenBy(popup, &LevelEventQuestPopup::HideInfo);
 }
 
 void BuildJourneyPopup(SceneObject& root) {
@@ -63,15 +56,9 @@ void BuildJourneyPopup(SceneObject& root) {
 
     AddRibbon(panel, Ribbon::Blue, "JourneyTitleKeyId");
     popup.levelQuestRewardProgressionView = &AddSectionBar(panel);
-    auto& clock = AddImage(panel, "timer", "interface/counter").PlaceAt(at::top, {528, -14}, {280, 64});
-    AddImage(clock, "clock", "interface/clock").PlaceAt(at::left, {4, 2}, {80, 80});
-    popup.timer = &AddNumber(clock, "time left", 38).Fill(52, 4, 20, 4);
-
-    auto& help = AddButton(panel, "help", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
-    AddNumber(help, "mark", 64, style::blue).Fill(10, 14, 10, 6).text = "?";
-    help.Host().Add<ButtonSound>();
-    help.Wire(popup, &LevelEventQuestPopup::ShowInfo);
-    popup.infoMenuButton = &help;
+    popup.timer = &AddTimePlate(panel, at::top, {528, -14}, {280, 64});
+    popup.infoMenuButton = &AddHelpButton(panel);
+    popup.infoMenuButton->Wire(popup, &LevelEventQuestPopup::ShowInfo);
     popup.closeButton = &AddCloseButton(panel);
     popup.closeButton->Wire(popup, &BasePopup::Cancel);
     popup.infoPopup = &AddJourneyInfo(popup, window);

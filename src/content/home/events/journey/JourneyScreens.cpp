@@ -1,9 +1,8 @@
 #include "app/events/GameEvents.h"
-#include "app/sound/SoundComponents.h"
+#include "content/home/events/EventParts.h"
 #include "content/home/events/EventScreens.h"
 #include "content/home/events/journey/JourneyPopup.h"
 #include "content/home/hud/HudParts.h"
-#include "content/level/hud/Motions.h"
 #include "engine/scene/Templates.h"
 #include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -11,20 +10,9 @@
 namespace game {
 
 static void BuildJourneyButton(SceneObject& root) {
-    root.Add<engine::Area>().Size({150, 170});
     auto& view = root.Add<LevelQuestEventView>();
-    root.Add<Button>().Wire(view, &LevelQuestEventView::ShowEventInfo);
-    root.Add<ButtonSound>();
-
-    auto& emblem = AddImage(root, "emblem", "events/journey/porthole").PlaceAt(at::top, {0, -72}, {140, 140});
-    auto& boat = AddImage(emblem, "boat", "events/journey/token").PlaceAt(at::centre, {0, 8}, {100, 100});
-    view.animator = &Sway(boat.OwnArea(), 7, 3).Host().Need<Animator>();
-    auto& plate = AddImage(root, "timer", "interface/counter").PlaceAt(at::bottom, {0, 26}, {150, 46});
-    view.timeLabel = &AddNumber(plate, "time left", 28).Fill(12, 2, 12, 2);
-    auto badge = AddBadge(emblem);
-    view.btnAlert = &badge.icon;
-    view.alertQuantity = &badge.number;
-    view.trailReceiver = &root;
+    AddEventButton(view, "events/journey/porthole", "events/journey/token", {0, 8})
+        .Wire(view, &LevelQuestEventView::ShowEventInfo);
 }
 
 void RegisterJourneyTemplates() {

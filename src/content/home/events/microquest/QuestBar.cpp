@@ -56,8 +56,8 @@ MicroQuestTimerController& AddQuestTimer(Under parent, Vector2 anchor, Vector2 p
     auto& tag = AddImage(parent, "timer", "events/microquest/tag").PlaceAt(anchor, position);
     AddImage(tag, "clock", "interface/clock").PlaceAt(at::left, {42, 0}, {40, 40});
     auto& timer = tag.Host().Add<MicroQuestTimerController>();
-    timer.timerText = &AddLabel(tag, "time left", {}, {.size = 34, .wraps = false, .shrinks = true}).Fill(66, 8, 26, 8);
-    timer.timerText->colour = style::brown;
+    timer.timer = &AddLabel(tag, "time left", {}, {.size = 34, .wraps = false, .shrinks = true}).Fill(66, 8, 26, 8);
+    timer.timer->colour = style::brown;
     return timer;
 }
 

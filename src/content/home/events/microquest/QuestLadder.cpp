@@ -1,4 +1,3 @@
-#include "app/sound/SoundComponents.h"
 #include "content/home/events/EventScreens.h"
 #include "content/home/events/microquest/QuestBar.h"
 #include "content/popups/information/RewardParts.h"
@@ -98,11 +97,8 @@ void BuildQuestLadder(SceneObject& root) {
     AddFootButton(booth, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::GoToLevelInfo);
     AddCloseButton(booth).Wire(popup, &Popup::Cancel);
 
-    auto& info = AddButton(booth, "info", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
-    AddNumber(info, "sign", 68, style::blue).Fill(0, 8, 0, 0).text = "?";
-    info.Host().Add<ButtonSound>();
     popup.microQuestInnerInfoWindow = &AddRules(root);
-    info.Wire(*popup.microQuestInnerInfoWindow, &MicroQuestInnerInfoWindow::OpenPopUp);
+    AddHelpButton(booth, "info").Wire(*popup.microQuestInnerInfoWindow, &MicroQuestInnerInfoWindow::OpenPopUp);
 }
 
 }    // namespace

@@ -1,9 +1,11 @@
 #include "app/sound/SoundComponents.h"
 #include "content/home/events/pass/PassParts.h"
 #include "content/level/hud/Motions.h"
+#include "content/popups/information/RewardParts.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/events/pass/WaglyPassLiveOpPopUp.h"
 #include "ui/popups/dogs/LatePicture.h"
+#include "ui/popups/PopupTimer.h"
 
 namespace game {
 
@@ -27,9 +29,7 @@ static void AddPassHeader(PassPopup& popup, Image& board) {
     AddLine(*popup.phaseProgress, "hint", "Pass/Progress", {.size = 34}, Colour::Hex(0xffe9a0))
         .PlaceAt(at::top, {0, 32}, {290, 40});
 
-    auto& clock = AddImage(board, "timer", "interface/counter").PlaceAt(at::top, {14, -124}, {300, 64});
-    AddImage(clock, "clock", "interface/clock").PlaceAt(at::left, {6, 0}, {76, 76});
-    popup.timer = &AddNumber(clock, "time left", 40).Fill(52, 2, 18, 2);
+    popup.timer = &AddTimePlate(board, at::top, {14, -124}, {300, 64});
 
     auto& offer = Pulse(AddElement(board, "offer").PlaceAt(at::topRight, {-256, -118}, {380, 116}), 1.04f, 1.6);
     AddTextButton(offer, "activate", "button-orange", "Pass/Activate")
@@ -45,10 +45,7 @@ static void AddPassHeader(PassPopup& popup, Image& board) {
     dog.takesTouches = false;
     AddPassBanner(board, "SeasonPassKeyId", {0, -10}, {620, 132});
     AddCloseButton(board).Wire(popup, &BasePopup::Cancel);
-    auto& info = AddButton(board, "info", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
-    AddNumber(info, "sign", 66, style::blue).Fill(10, 14, 10, 6).text = "?";
-    info.Host().Add<ButtonSound>();
-    info.Wire(popup, &PassPopup::ShowInfoPopUp);
+    AddHelpButton(board).Wire(popup, &PassPopup::ShowInfoPopUp);
 }
 
 static void AddPassStrip(PassPopup& popup, Image& board) {
@@ -85,21 +82,10 @@ static void AddPassStrip(PassPopup& popup, Image& board) {
 
 // ---- The panels
 
-static Image& AddPassPanel(Under window, std::string name, std::string_view art, Vector2 size,
-                           Ref<SceneObject>& cover) {
-    auto& shade = AddImage(window, std::move(name), Colour::Hex(0x1d1030, 0.7f)).Fill(-800, -500, -800, -500);
-    cover = &shade.Host();
-    cover->Active(false);
-    auto& panel = AddImage(shade, "sheet", art).PlaceAt(at::centre, {0, 0}, size);
-    panel.Host().Add<Animator>(std::make_shared<const AnimatorTable>(AnimatorTable{
-        .layers = {
-            {.states = {
-                 {.name = "In", .seconds = 0.25, .pose = {Sizes("", {{0, 0.8f}, {0.16, 1.03f}, {0.25, 1}})}}}}}}));
-    return panel;
-}
-
 static void AddPassInfo(PassPopup& popup, Under window) {
-    auto& panel = AddPassPanel(window, "info panel", "interface/panel", {1300, 640}, popup.infoPopUp);
+    auto info = AddInfoPanel(window, "Pass/InfoTitle", {1300, 640});
+    popup.infoPopUp = info.HiddenBy(popup, &PassPopup::HideInfoPopUp);
+    auto& panel = info.panel;
     auto addStep = [&](std::string_view card, std::string term, float x) -> auto& {
         auto& picture = AddImage(panel, "step", card).PlaceAt(at::centre, {x, 70}, {280, 270});
         AddPassSentence(panel, std::move(term), 40, style::brown).PlaceAt(at::centre, {x, -150}, {370, 140});
@@ -118,14 +104,13 @@ static void AddPassInfo(PassPopup& popup, Under window) {
         .text = "1";
     auto& golden = addStep("events/pass/card-pass", "Pass/InfoPass", 400);
     AddImage(golden, "pass", "shop/bundles/season-pass").PlaceAt(at::centre, {0, 10}, {240, 200});
-
-    AddRibbon(panel, Ribbon::Blue, "Pass/InfoTitle");
-    AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 380)
-        .Wire(popup, &PassPopup::HideInfoPopUp);
 }
 
 static void AddPassActivation(PassPopup& popup, Under window) {
-    auto& panel = AddPassPanel(window, "activation panel", "events/pass/board", {1260, 720}, popup.activatePassPopUp);
+    auto& shade = AddImage(window, "activation panel", Colour::Hex(0x1d1030, 0.7f)).Fill(-800, -500, -800, -500);
+    popup.activatePassPopUp = &shade.Host();
+    auto& panel = AddImage(shade, "sheet", "events/pass/board").PlaceAt(at::centre, {}, {1260, 720});
+    PopIn(panel.OwnArea());
     auto& benefits = panel.Host().Add<PassBenefitsView>();
     AddRays(panel, {-420, 170}, 330);
     Sway(AddImage(panel, "pass", "shop/bundles/season-pass").PlaceAt(at::centre, {-420, 186}, {264, 220}).OwnArea(), 3,

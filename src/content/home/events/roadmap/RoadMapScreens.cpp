@@ -1,21 +1,15 @@
-#include "app/sound/SoundComponents.h"
+#include "content/home/events/EventParts.h"
 #include "content/home/events/EventScreens.h"
 #include "content/popups/information/RewardParts.h"
 #include "engine/ui/Layout.h"
-#include "ui/events/roadmap/PopupTimer.h"
 #include "ui/events/roadmap/RoadMapItem.h"
 #include "ui/events/roadmap/RoadMapPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/PopupTimer.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 
 namespace game {
-
-static PopupTimer& AddRoadMapTimer(Image& plate, float textSize, float leftMargin) {
-    auto& timer = plate.Host().Add<PopupTimer>();
-    timer.timer = &AddNumber(plate, "time left", textSize).Fill(leftMargin, 2, 12, 2);
-    return timer;
-}
 
 // ---- The offers: boards on posts by the road
 
@@ -81,23 +75,17 @@ static void BuildRoadMapPopup(SceneObject& root) {
     Sway(dog.PlaceAt(at::centre, {-570, -310}, {210, 150}).OwnArea(), 4, 0.8);
 
     AddRibbon(panel, Ribbon::Green, "RoadMapTitleKeyId").Host().Parent()->Need<engine::Area>().Size({800, 132});
-    auto& plate = AddImage(panel, "timer", "interface/counter").PlaceAt(at::bottom, {0, 14}, {340, 68});
-    AddImage(plate, "clock", "interface/clock").PlaceAt(at::left, {8, 0}, {80, 80});
-    popup.popupTimer = &AddRoadMapTimer(plate, 42, 48);
+    popup.popupTimer = &AddTimePlate(panel, at::bottom, {0, 14}, {340, 68});
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 // ---- On the home screen
 
 static void BuildRoadMapButton(SceneObject& root) {
-    root.Add<engine::Area>().Size({150, 170});
-    root.Add<Image>().colour = Colour().WithAlpha(0);
+    auto parts = AddEventButton(root, "events/roadmap/icon");
     auto& view = root.Add<RoadMapLiveOpButton>();
-    root.Add<Button>().Wire(view, &RoadMapLiveOpButton::ShowLiveOpPopUp);
-    root.Add<ButtonSound>();
-    AddImage(root, "icon", "events/roadmap/icon").PlaceAt(at::top, {0, -70}, {138, 138});
-    view.timer =
-        &AddRoadMapTimer(AddImage(root, "timer", "interface/counter").PlaceAt(at::bottom, {0, 24}, {150, 46}), 28, 12);
+    view.timer = &parts.timer;
+    parts.button.Wire(view, &RoadMapLiveOpButton::ShowLiveOpPopUp);
 }
 
 void RegisterRoadMapTemplates() {

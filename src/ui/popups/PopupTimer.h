@@ -1,0 +1,47 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "data/TimeWindows.h"
+#include "engine/base/DateTime.h"
+#include "engine/scene/Component.h"
+
+#include <functional>
+#include <string>
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class BasePopup;
+
+// Keeps a label at the time that an event or offer has left: at once, and then every second while it can be seen.
+class PopupTimer : public Component {
+public:
+    void Init(std::string endDate);                                     // as 2d 5:07:09, or 07:09
+    void Init(ElementTime window);                                      // always with the hours: 0:07:09
+    void Init(ElementTimeRepeatUIData window, std::string entityId);    // likewise
+
+    // What happens when the time is over: one of the two, for whatever the timer lies on.
+    void HideAtEnd(SceneObject& button);
+    void CancelAtEnd(BasePopup& popup);    // whatever is open or under way in it
+
+    Event<> OnTimeEnded;    // never within Init; every second from then on
+
+    Ref<Label> timer;
+
+    void OnEnable() override { elapsedTime = 1; }
+    void OnFrame() override;
+
+private:
+    void Start(std::function<TimeSpan()> clock, bool withZeroHours);
+    TimeSpan UpdateTime() const;
+
+    std::function<TimeSpan()> timeLeft;
+    bool showsZeroHours = false;
+    double elapsedTime = 1;
+    Connection ending;
+};
+
+}    // namespace game

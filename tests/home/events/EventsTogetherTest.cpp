@@ -1,0 +1,115 @@
+#include "engine/ui/Image.h"
+#include "tests/home/events/PlayedEvents.h"
+#include "ui/events/journey/LevelEventQuestPopup.h"
+#include "ui/events/roadmap/RoadMapUIController.h"
+#include "ui/home/trails/TrailElement.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+// All events run, and the levels are played. Whichever comes next is a small one that a single move decides.
+struct EventsTogether : PlayedEvents {
+    EventsTogether() {
+        Progress().MaxLevelWon() = 30;
+        Progress().Save();
+        EnterYard();
+    }
+
+    void PlayLevel(int redsToClear) {
+        DrawnLevel level;
+        auto& board = level.Add("RRGB/GBRY/BYGB/YGBY");
+        board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, redsToClear);
+        board.loseCond = DrawnLevel::Moves(1);
+        level.RefillFromTop();
+        auto loads = The<Scenes>().OnLoaded.Subscribe([text = level.Text()](const Scene&) {
+            if (auto* loader = The<Scenes>().FindFirst<LevelLoader>()) loader->levelAsset = text;
+        });
+        for (int id = 1; Service<LevelGameManagerService>().GetLevel(id); ++id) SkipTutorial(id);
+        Tap("play");
+        Wait(1);
+        Tap("play");
+        UntilIn<CurrentlyPlayingState>();
+        Until(IsSettled);
+        Wait(1);
+        Touch(PointOf(1, 2), PointOf(0, 2));
+    }
+    void WinLevel() {
+        PlayLevel(3);
+        Until([] { return Popup() == PopUpType::LevelComplete || IsIn<EndlessModeWinState>(); });
+        Wait(5);
+        if (IsIn<EndlessModeWinState>()) Touch(The<Screen>().Size() / 2);
+        else Tap("ContinueKeyId");
+    }
+    void LoseLevel() {
+        PlayLevel(99);
+        DeclineContinue();
+        Answer(PopUpType::LevelFailed, "close");
+    }
+    Names FlightsOnReturn() {
+        Names flights;
+        PassOthersUntil([&] {
+            for (auto* icon : The<Scenes>().FindAll<TrailElement>())
+                if (auto* art = icon->image->sprite; art && !std::ranges::count(flights, art->name))
+                    flights.push_back(art->name);
+            return IsAt<BrowsingState>();
+        });
+        UntilIdle();
+        return flights;
+    }
+    static Names Badges() { return {BadgeOn(JourneyButton()), BadgeOn(PassButton())}; }
+    static Component* RoadMapButton() { return The<Scenes>().FindFirst<RoadMapLiveOpButton>(); }
+};
+
+TEST_F(EventsTogether, AWonLevelSendsItsTokensAndALostOneCostsASail) {
+    Journey().IncreaseBeatenLevelsInSection();    // the first island lies at two wins
+    EXPECT_THAT(Badges(), ElementsAre("", "1"));
+    WinLevel();
+    EXPECT_THAT(FlightsOnReturn(), testing::IsSupersetOf({"events/journey/token", "liveops/pass-ticket"}));
+    EXPECT_THAT(Badges(), ElementsAre("1", "2"));
+    Look("together");
+
+    Journey().IncreaseBeatenLevelsInSection();
+    LoseLevel();
+    EXPECT_THAT(FlightsOnReturn(), ElementsAre());
+    EXPECT_THAT(Badges(), ElementsAre("1", "2"));
+    EXPECT_TRUE(RoadMapButton());
+    OpenBy(JourneyButton(), PopUpType::LevelQuestEvent);
+    auto& chart = InScene<LevelEventQuestPopup>();
+    Until([&] { return chart.closeButton->interactable; });
+    EXPECT_EQ(chart.levelQuestRewardProgressionView->wins->text, "1/3");
+    EXPECT_TRUE(chart.dogBoat->yellowSail->Host().IsActive());
+    EXPECT_FALSE(chart.dogBoat->blueSail->Host().IsActive());
+}
+
+TEST_F(EventsTogether, EachButtonKeepsItsPlaceAndADoubleTapOnlyOpensItsPopup) {
+    using Entry = std::pair<std::function<Component*()>, PopUpType>;
+    const std::array entries{Entry{JourneyButton, PopUpType::LevelQuestEvent},
+                             Entry{PassButton, PopUpType::WaglyPassLiveOpPopUp},
+                             Entry{RoadMapButton, PopUpType::RoadMapPopup}};
+    auto places = [&] {
+        std::vector<Vector2> all;
+        for (auto& entry : entries) all.emplace_back(entry.first()->Host().Position());
+        return all;
+    };
+    for (Vector2 size : {Vector2{960, 720}, {1280, 720}, {1600, 720}}) {
+        The<Screen>().Resize(size);
+        Wait(0.1);
+        auto before = places();
+        for (auto& [button, popup] : entries) {
+            auto point = button()->Host().FindAbove<Canvas>()->ToScreen(button()->Host().Position());
+            Touch(point);
+            Wait(0.15);
+            Touch(point);
+            Wait(0.5);
+            ASSERT_EQ(Popup(), popup) << size.x;
+            TapTwice(*Uppermost().FindChild("close"));
+            UntilIdle();
+            EXPECT_EQ(places(), before);
+        }
+    }
+}
+
+}    // namespace
+}    // namespace game
