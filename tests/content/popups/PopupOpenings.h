@@ -8,7 +8,9 @@
 #include "match3/presentation/popups/LevelCompletedPopup.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "services/levels/EndlessModeManagerService.h"
+#include "services/tournament/LeaderboardService.h"
 #include "tests/content/popups/PopupStage.h"
+#include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/popups/AccountPopups.h"
 #include "ui/popups/adoption/AdoptDogsPopup.h"
@@ -83,6 +85,16 @@ inline void OpenConflict(PopUpType type) {
     Initialized<SavegameConflictsDetectedPopup>(type).Init(savegame, savegame);
 }
 
+inline auto& TournamentPrize() { return Service<LeaderboardService>().GetCurrentReward(); }
+
+inline void OpenLeaderboard(PopUpType type) {
+    auto& popup = Initialized<OnlineModeLeaderBoardPopup>(type);
+    popup.ShowPrize(TournamentPrize());
+    popup.ShowUsers(LeaderboardService::GetRandomBoard(5), "2");
+    popup.SaveRemainingTime(TimeSpan::FromHours(0.5));
+    popup.StartTimer();
+}
+
 inline void OpenWin(PopUpType type) {
     auto& popup = Initialized<LevelCompletedPopup>(type);
     popup.SetupCoins(1000, 50, 135, 185);
@@ -138,6 +150,11 @@ inline std::vector<Opening> All() {
         {Yard, Type::WaglyPassLiveOpPopUp,
          [](Type) { Home().ShowWaglyPassLiveOp(Service<WaglyPassLiveOpService>().GetActiveWaglyPassLiveOp()); }},
         {Yard, Type::RoadMapPopup, [](Type) { Home().ShowRoadMap(); }},
+        {Yard, Type::HowToPlayOnlineMode},
+        {Yard, Type::OnlineModeJoinToTournamentPopup,
+         [](Type type) { Initialized<OnlineModeJoinTournamentPopup>(type).ShowPrize(TournamentPrize()); }},
+        {Yard, Type::DududodizuVivoStartedPopup},
+        {Yard, Type::OnlineModeLeaderboardPopup, OpenLeaderboard},
 
         // Settings and the account
         {Yard, Type::MapSettings, [](Type) { Home().Settings(); }},

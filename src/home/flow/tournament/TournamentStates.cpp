@@ -17,6 +17,7 @@
 #include "services/tournament/OnlineModeUtils.h"
 #include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/AccountPopups.h"
 #include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
@@ -38,7 +39,9 @@ void BaseTournamentState::ShowErrorPopup(std::function<void()> afterwards) {
 }
 
 void BaseTournamentState::ShowNoConnectionPopup(std::function<void()> afterwards) {
-    ShowUntilClosed(PopUpType::CloudConnectionError, std::move(afterwards));
+    constexpr auto type = PopUpType::CloudConnectionError;
+    ShowUntilClosed(type, std::move(afterwards));
+    PopUpManager::Instance()->GetPopup<CloudConnectionErrorPopup>(type)->SetCloudIcon(CloudIcons::Google);
 }
 
 bool BaseTournamentState::CheckConnection(bool isAdmitted) {
