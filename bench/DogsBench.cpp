@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/depth/Stopwatch.h"
 #include "engine/scene/Scenes.h"
+#include "home/flow/HomeTutorialManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -35,6 +36,8 @@ void YardLogicWithDogs(benchmark::State& state) {
     The<Random>().Seed(1);
     PrepareContent();
     process.RunFrames(60);
+    auto& tutorials = Service<HomeTutorialManager>();
+    for (auto& config : tutorials.homeTutorialSet->tutorials) tutorials.SaveTutorialAsCompleted(config.tutorialName);
     FillSavegame(static_cast<int>(state.range(0)));
     GameSessionData::Find()->previousSceneType = SceneType::SplashScene;
     The<Scenes>().Load("HomeResort2D");

@@ -109,6 +109,11 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     takesPictures = std::getenv("PICTURES");
     SkipTutorial(1);
     Tap("PlayKeyId");
+    Follow(AdoptDogTutorial, "ChooseDog");
+    auto card = *HighlightedPoint();
+    Touch(card, card + Vector2(-600, 0));
+    Wait(1);
+    EXPECT_EQ(HighlightedPoint(), card) << "the dog can't be scrolled out of reach";
     Follow(AdoptDogTutorial, "NameDog");
     EXPECT_EQ(Field().Text(), "Toby");
     Field().Text({});
@@ -141,7 +146,7 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
 
     // The yard is the player's now.
     UntilOpen(PopUpType::LevelInfo);
-    PopUpManager::Instance()->LastPopupShowed->Cancel();    // the second level has no button for that
+    PopUpManager::Instance()->LastPopupShowed->BasePopup::Cancel();    // which a player can only at later levels
     UntilIdle();
     Tap("shop");
     Answer(PopUpType::ShopPopup, "close");

@@ -3,6 +3,7 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 
 namespace game {
 
@@ -30,9 +31,14 @@ ButtonHighlight::ButtonHighlight(SceneObject& target, int sortingOrder, bool tak
     auto& root = *canvas->Root();
     target.layer = root.Host().layer;    // so that the same camera sees it
     Sorting{root.camera ? SortingLayer("UI") : root.sortingLayer, sortingOrder, true, takesTouches}.GiveTo(*canvas);
+    if (auto* view = target.FindAbove<ScrollView>(); view && view->IsEnabled()) {
+        restingScrollView = view;
+        view->Enabled(false);
+    }
 }
 
 ButtonHighlight::~ButtonHighlight() {
+    if (restingScrollView) restingScrollView->Enabled(true);
     if (!target) return;
     target->layer = layer;
     if (canvas && ownSorting) ownSorting->GiveTo(*canvas);

@@ -34,6 +34,7 @@ private:
     Ref<Canvas> canvas;
     std::unique_ptr<Sorting> ownSorting;    // of a canvas that the element had by itself
     int layer;
+    Ref<Component> restingScrollView;    // above it, which could take it out of reach
     Ref<Button> ownButton, deputy;
 };
 

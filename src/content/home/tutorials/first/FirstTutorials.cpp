@@ -133,7 +133,7 @@ static void BuildDogHouseTutorial(SceneObject& root) {
     auto& shop = add({.name = "OpenShop",
                       .text = "TutorialChooseHouseKeyId",
                       .place = at::bottom,
-                      .shift = {220, 0},
+                      .shift = {230, -44},
                       .width = 940,
                       .goesOnByTap = true,
                       .showsAtOnce = false,
