@@ -191,9 +191,7 @@ static void BuildCupLeaderboard(SceneObject& root) {
     AddCupRanking(popup, panel);
 
     popup.exitButton = &root.FindChild("close")->Need<Button>();
-    popup.infoButton =
-        &AddButton(panel, "info", "interface/round-button-blue").PlaceAt(at::topLeft, {18, -18}, {100, 100});
-    AddNumber(*popup.infoButton, "sign", 68, style::blue).Fill(0, 10, 0, 0).text = "?";
+    popup.infoButton = &AddHelpButton(panel, "info");
     popup.infoButton->Wire(popup, &Popup::ShowInstructions);
     popup.overlayButton = &AddOverlay(root, "beside");
     popup.overlayButton->Host().SiblingIndex(root.FindChild("window")->SiblingIndex());
