@@ -1,4 +1,5 @@
 #include "content/Content.h"
+#include "content/debug/DeveloperTools.h"
 #include "engine/base/FolderLock.h"
 #include "engine/base/Process.h"
 #include "engine/game/Game.h"
@@ -16,11 +17,14 @@ static std::filesystem::path DefaultDataFolder() {
 
 int main(int count, char** arguments) {
     std::filesystem::path backend;
+    bool isDeveloper = false;
     engine::GameOptions options{
         .title = "Happy Yard",
         .dataFolder = DefaultDataFolder(),
         .ownOptions = {{"--backend FILE        what the players' accounts are kept in; games may share it",
-                        [&](auto value) { backend = value; }}}};
+                        [&](auto value) { backend = value; }},
+                       {"--developer           cheat panels and test tools, in levels and in the yard",
+                        [&](auto) { isDeveloper = true; }, false}}};
     auto answer = engine::ReadCommandLine({arguments, static_cast<std::size_t>(count)}, options);
     if (!answer.empty()) {
         bool asked = answer.starts_with("Usage");
@@ -43,5 +47,6 @@ int main(int count, char** arguments) {
         system.applicationVersion = GAME_VERSION;
         quitting = system.OnQuit.Subscribe(engine::QuitGame);
         game::PrepareContent();
+        if (isDeveloper) game::EnableDeveloperTools();
     });
 }

@@ -331,6 +331,8 @@ TEST_F(TournamentTest, TheBucketHoldsFourDifferentOthers) {
     std::string bob = SignIn(tablet, "bob");
     Call(tablet, "addPlayerToTournament", {{"playerName", "Bob"}});
     Call(phone, "addPlayerToTournament", {{"playerName", "Ann"}});
+    EXPECT_EQ(Ended(phone.functions.Call("addDataToMockedList", {{"playerId", "t"}})).Failure(), Failure::Refused);
+    phone.functions.acceptsMockedPlayers = true;
     for (std::string score : {"5", "8"})
         Call(phone, "addDataToMockedList",
              {{"playerName", "Test"},

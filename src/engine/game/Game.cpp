@@ -36,12 +36,17 @@ static std::string Usage(const GameOptions& options) {
     return text;
 }
 
-static bool ReadOption(std::string_view name, std::string_view value, GameOptions& options) {
+static const GameOptions::OwnOption* FindOwnOption(std::string_view name, const GameOptions& options) {
     for (auto& own : options.ownOptions)
-        if (Split(own.usage, ' ').front() == name && !value.empty()) {
-            own.take(value);
-            return true;
-        }
+        if (Split(own.usage, ' ').front() == name) return &own;
+    return nullptr;
+}
+
+static bool ReadOption(std::string_view name, std::string_view value, GameOptions& options) {
+    if (auto* own = FindOwnOption(name, options); own && !value.empty()) {
+        own->take(value);
+        return true;
+    }
     auto number = ParseInt(value);
     if (name == "--data") options.dataFolder = value;
     else if (name == "--touches") options.touches = value;
@@ -65,6 +70,10 @@ std::string ReadCommandLine(std::span<char* const> arguments, GameOptions& optio
         if (name == "--help") return Usage(options);
         if (name == "--headless") {
             options.headless = true;
+            continue;
+        }
+        if (auto* own = FindOwnOption(name, options); own && !own->hasValue) {
+            own->take({});
             continue;
         }
         std::string_view value = i + 1 < arguments.size() ? arguments[++i] : "";

@@ -25,6 +25,7 @@ struct GameOptions {
     struct OwnOption {
         std::string usage;    // as it is shown: "--name VALUE          what it is for"
         std::function<void(std::string_view value)> take;
+        bool hasValue = true;
     };
     std::vector<OwnOption> ownOptions;
 };

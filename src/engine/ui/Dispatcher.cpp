@@ -7,7 +7,7 @@ namespace engine {
 
 Dispatcher::Dispatcher() {
     auto& touches = The<Touches>();
-    touches.isOverInterface = [this](Vector2 point) { return enabled && Canvas::HitTest(point); };
+    touches.isOverInterface = [this](Vector2 point) { return isCovered(point) || (enabled && Canvas::HitTest(point)); };
     connections += touches.OnInterface.Subscribe(this, &Dispatcher::TakeFrame);
 }
 
@@ -23,7 +23,7 @@ template<class Question> static bool Ask(const Ref<Component>& receiver, Questio
 
 static std::vector<Ref<Component>> ReceiversAt(Vector2 screen) {
     std::vector<Ref<Component>> receivers;
-    auto* element = Canvas::HitTest(screen);
+    auto* element = The<Dispatcher>().isCovered(screen) ? nullptr : Canvas::HitTest(screen);
     for (auto* object = element ? &element->Host() : nullptr; object; object = object->Parent())
         for (auto& component : object->Components()) {
             auto* receiver = dynamic_cast<TouchReceiver*>(component.get());

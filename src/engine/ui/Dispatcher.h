@@ -16,6 +16,10 @@ public:
     // Switched off, the interface takes no touch, and none counts as over it.
     bool enabled = true;
 
+    // Whether something lies above all canvases at this point that takes its touches by itself. Neither the interface
+    // nor the game gets those.
+    std::function<bool(Vector2)> isCovered = [](Vector2) { return false; };
+
     // The receiver touched last is the selected one. It hears when another takes its place.
     void Select(Component* receiver);
 

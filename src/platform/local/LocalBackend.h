@@ -43,6 +43,8 @@ public:
 
     Task<engine::Value> Call(const std::string& name, const Texts& arguments) override;
 
+    bool acceptsMockedPlayers = false;    // only from developers: they get into everybody's tournament
+
 private:
     TournamentServer tournaments;
     const Authentication& authentication;

@@ -5,6 +5,7 @@
 #include "match3/flow/states/CurrentlyPlayingState.h"
 #include "match3/flow/states/ExitStates.h"
 #include "match3/flow/states/LossStates.h"
+#include "match3/flow/states/PlacingTilesInDebugState.h"
 #include "match3/flow/states/ShopStates.h"
 #include "match3/flow/states/StartStates.h"
 #include "match3/flow/states/WinStates.h"
@@ -52,6 +53,7 @@ public:
     void GoToConfirmationExitLevelState() { ChangeState(&exitLevelConfirmationState); }
     void GoToQuitLevelState() { ChangeState(&exitLevelState); }
     void GoToQuittingState(QuittingGameState::QuittingReason reason);
+    void GoToPlaceTilesState(SceneObject& tilesContainer, Button& placingTileDebugButton);    // for developers
 
     // ---- What costs something. Who can't pay comes to the gem shop, or is offered lives.
     void RetryLevel();    // with the boosters that are chosen
@@ -109,6 +111,7 @@ public:
     ExecuteBoosterState executeBoosterState;
     ExecuteStreakPrizeState executeStreakPrizeState;
     GameBoosterShopState boosterShopState;
+    PlacingTilesInDebugState placingTilesDebug;
 
     void OnStart() override;
     void OnFocus(bool gained) override;

@@ -71,7 +71,12 @@ public:
     void SetDogsUnlocked(int newUnlockedDogsQuantity);
     void RecalculateShopAlertQuantityAfterClosingShop();
     void OverrideCoins(int coins);
-    void SetUIStatus(bool status);    // for developers
+
+    // ---- For developers
+    void SetUIStatus(bool status);
+    void EnableWaglyPassDebugButtons() { OnWaglyPassDebugButtonsEnabled.Raise(); }
+
+    Event<> OnWaglyPassDebugButtonsEnabled;
 
     // ---- Answers to channels
     void InitializeFromEvent();

@@ -1,0 +1,182 @@
+#include "DebugHome.h"
+
+#include "app/events/GameEvents.h"
+#include "app/services/ServiceLocator.h"
+#include "debug/Indicators.h"
+#include "engine/base/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "home/flow/HomeFSM.h"
+#include "home/flow/HomeTutorialManager.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
+#include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "services/economy/HappinessManagerService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "ui/home/hud/HomeHUD.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/tutorials/frame/AbstractTutorial.h"
+
+namespace game {
+
+// ---- The panel
+
+static bool HasMicroQuestAhead() {
+    auto& quests = Service<MicroQuestEventService>();
+    return quests.IsActive() && quests.GetActiveEventData() && !quests.CurrentEventHasAchievedLastLevel();
+}
+
+void DebugHome::Init() {
+    homeFSM = The<Scenes>().FindFirst<HomeFSM>();
+    uiIsShown = debugUiIsShown = true;
+    ShowEventButtons();
+}
+
+void DebugHome::ShowEventButtons() {
+    auto& journey = Service<LevelQuestEventService>();
+    microquestButton->Active(HasMicroQuestAhead());
+    SetStatusLevelQuestDebugButtons(journey.IsActive() && journey.GetActiveSinglePlayerEvent());
+    SetStatusWaglyPassDebugButtons(false);
+}
+
+void DebugHome::ShowDebug() {
+    if (!The<Scenes>().FindFirst<HomeFSM>()->GetCurrentState()) return;
+    Host().Active(true);
+    if (homeFSM) ShowEventButtons();
+    else Init();
+    if (Service<WaglyPassLiveOpService>().IsActive()) homeUIController->EnableWaglyPassDebugButtons();
+}
+
+void DebugHome::SetHomeUIController(HomeUIController& controller) {
+    homeUIController = &controller;
+    Keep(controller.OnWaglyPassDebugButtonsEnabled.Subscribe([this] { SetStatusWaglyPassDebugButtons(true); }));
+}
+
+void DebugHome::SetStatusLevelQuestDebugButtons(bool shown) {
+    increaseLevelQuestButton->Active(shown);
+    resetLevelQuestButton->Active(shown);
+}
+
+void DebugHome::SetStatusWaglyPassDebugButtons(bool shown) {
+    waglyPassButton->Active(shown);
+    resetWaglyPass->Active(shown);
+}
+
+// ---- What the player has
+
+void DebugHome::AddLive() { Service<LivesManagerService>().AddLives(1, false, false); }
+void DebugHome::ReduceLive() { Service<LivesManagerService>().SubtractLive(); }
+
+void DebugHome::AddCoins() {
+    auto& progress = Service<SavegameManagerService>();
+    The<UpdateCoinsEvent>().CoinsValue = progress.Coins() += coinsIncrement;
+    The<UpdateCoinsEvent>().Fire();
+    progress.Save();
+}
+
+void DebugHome::AddPremiumCoins() {
+    auto& progress = Service<SavegameManagerService>();
+    The<UpdatePremiumCoinsEvent>().PremiumCoinsValue = progress.PremiumCoins() += premiumCoinsIncrement;
+    The<UpdatePremiumCoinsEvent>().Fire();
+    progress.Save();
+}
+
+void DebugHome::AddHappiness() { Service<HappinessManagerService>().AddHappiness(happinessLevelIncrement); }
+
+// A total below 0 would put off every later level.
+void DebugHome::RemoveHappiness() {
+    int taken = std::min(happinessLevelIncrement, Service<SavegameManagerService>().TotalHappiness());
+    Service<HappinessManagerService>().AddHappiness(-taken);
+}
+
+// ---- Levels
+
+static std::optional<int> LevelTypedIn(const InputField& field) {
+    auto number = ParseInt(field.Text());
+    return number && Service<LevelGameManagerService>().GetLevel(*number) ? number : std::nullopt;
+}
+
+void DebugHome::LoadLevel() {
+    if (auto level = LevelTypedIn(*levelInput)) homeHUD->OnPlayLevel.Raise(*level);
+}
+
+void DebugHome::UnlockLevel() {
+    if (auto level = LevelTypedIn(*unlockLevelInput)) homeHUD->UnlockLevel(*level);
+}
+
+// ---- Events
+
+void DebugHome::IncreaseMicroquestLevel() {
+    if (!HasMicroQuestAhead()) return;    // it has ended while the panel was open
+    Service<MicroQuestEventService>().IncreaseUntilNewLevel();
+    homeFSM->ChangeToUpdateQuantitiesOfMicroQuest();
+}
+
+void DebugHome::IncreaseLevelQuest() { Service<LevelQuestEventService>().IncreaseBeatenLevelsInSection(); }
+void DebugHome::ResetLevelQuest() { Service<LevelQuestEventService>().InitializeLevelQuestData(); }
+
+void DebugHome::IncreaseLevelWaglyPass() {
+    if (auto& pass = Service<WaglyPassLiveOpService>(); pass.IsActive()) pass.DoActionAfterCompletingALevel();
+}
+
+void DebugHome::ResetLevelWaglyPass() {
+    if (auto& pass = Service<WaglyPassLiveOpService>(); pass.IsActive()) pass.Reset();
+}
+
+// ---- A clear view
+
+void DebugHome::RemoveCameraCollider() { The<ChangeStatusCameraColliderEvent>().Fire(); }
+
+void DebugHome::HideUI() {
+    uiIsShown = !uiIsShown;
+    homeUIController->SetUIStatus(uiIsShown);
+    homeUIOpacity->opacity = uiIsShown ? 1 : 0;
+    HideDebugButtons(true);
+}
+
+void DebugHome::HideDebugButtons(bool followsUI) {
+    debugUiIsShown = followsUI ? uiIsShown : !debugUiIsShown;
+    debugButtonsOpacity->opacity = debugUiIsShown ? 1 : 0;
+    for (auto& object : buttonsToHide) object->Active(debugUiIsShown);
+    fpsCounter->hideFPS = !debugUiIsShown;
+}
+
+// ---- Tutorials
+
+// Tells whether one was running. It is forgotten before browsing begins, which would else lead back to it.
+static bool StopRunningTutorial() {
+    auto& tutorials = Service<HomeTutorialManager>();
+    auto* running = tutorials.CurrentTutorial();
+    if (!running) return false;
+    running->Host().DestroyNow();
+    tutorials.StopCurrentTutorial();
+    if (auto* home = The<Scenes>().FindFirst<HomeFSM>()) {
+        home->ShowHomeUI(false);
+        home->homeUIController->RemoveBlackStripes();
+        home->ChangeState(&home->browsingState);
+    }
+    return true;
+}
+
+void DebugTutorial::CompleteTutorial() {
+    if (StopRunningTutorial()) Service<HomeTutorialManager>().SaveCurrentTutorialAsCompleted();
+}
+
+void DebugTutorial::DisableTutorials() {
+    The<Preferences>().SetInt("tutorialDisabled", 1);
+    StopRunningTutorial();
+}
+
+void DebugTutorial::TestTutorial() {
+    if (!forwarding.IsRunning()) forwarding = StartRoutine(FastForward());
+}
+
+Routine DebugTutorial::FastForward() {
+    while (auto* running = Service<HomeTutorialManager>().CurrentTutorial()) {
+        running->GoToNextStep();
+        co_await Seconds{1.5};
+    }
+}
+
+}    // namespace game
