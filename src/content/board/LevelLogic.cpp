@@ -44,6 +44,7 @@ static Match3BoardGameLogic& AddLogic(SceneObject& object) {
     logic.MatchesFinder = &AddMatchesFinder(object);
     logic.boardVisualContainer = &object.AddChild("Boards");
     logic.WinExtraActionToDo = Template("tools/Party");    // over at once in a scene that has none
+    logic.timeToChangeBoard = 1;
     logic.bestPlayerReference =
         &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
     return logic;

@@ -23,8 +23,11 @@ BH_BoardCameraController& AddLevelCamera(SceneObject& object, ControllerManager&
     auto& listener = eye.Add<MosraGameCameraOrientationListener>();
     listener.LandscapeConfig = {
         .margin = 0.35f, .focusOffset = {-0.7f, 0, 0}, .enableScrollDelay = 1, .keptFree = {.left = 330, .right = 170}};
-    listener.PortraitConfig = {
-        .margin = 0.35f, .focusOffset = {0, 0.6f, 0}, .enableScrollDelay = 1, .keptFree = {.bottom = 190, .top = 340}};
+    listener.PortraitConfig = {.margin = 0.35f,
+                               .focusOffset = {0, 0.6f, 0},
+                               .enableScrollDelay = 1,
+                               .keptFree = {.bottom = 190, .top = 340},
+                               .showsAllRows = true};
     return controller;
 }
 

@@ -281,17 +281,19 @@ TEST_F(Stage, TheWholeBoardIsSeenBesideTheInterfaceOnEveryScreen) {
             The<Screen>().Resize(screen);
             Pass(0.05);
             Vector3 frame{0.75f, -0.75f, 0};
-            auto topLeft = Camera::Main()->ScreenPoint(Piece(rows - visibleRows, 0).Host().Position() - frame);
-            auto bottomRight = Camera::Main()->ScreenPoint(Piece(rows - 1, columns - 1).Host().Position() + frame);
             bool isWide = screen.x > screen.y;
+            int topRow = isWide ? rows - visibleRows : 0;
+            auto topLeft = Camera::Main()->ScreenPoint(Piece(topRow, 0).Host().Position() - frame);
+            auto bottomRight = Camera::Main()->ScreenPoint(Piece(rows - 1, columns - 1).Host().Position() + frame);
             SCOPED_TRACE(testing::Message() << rows << " x " << columns << " on " << screen.x << " x " << screen.y);
             EXPECT_GE(topLeft.x, isWide ? 330 : 0);
             EXPECT_LE(bottomRight.x, screen.x - (isWide ? 170 : 0));
             EXPECT_LE(topLeft.y, screen.y - (isWide ? 0 : 340));
             EXPECT_GE(bottomRight.y, isWide ? 0 : 190);
-            EXPECT_GT((bottomRight.x - topLeft.x) / (static_cast<float>(columns) + 0.5f), 70) << "a finger's cell";
+            EXPECT_GT((bottomRight.x - topLeft.x) / (static_cast<float>(columns) + 0.5f), rows > 12 ? 55 : 70)
+                << "a finger's cell";
+            EXPECT_EQ(cameras->topRow, topRow);
         }
-        EXPECT_EQ(cameras->topRow, rows - visibleRows);
     }
 }
 

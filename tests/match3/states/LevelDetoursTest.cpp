@@ -132,17 +132,33 @@ TEST_F(LevelDetoursTest, BoostersAndThenStreakPrizesArriveBeforePlayAndCountForN
     EXPECT_EQ(Statistics().totalTiles, 0);
 }
 
-TEST_F(LevelDetoursTest, TimeThatRunsOutAmongTheBoostersIsLostWhenPlayWouldBegin) {
+TEST_F(LevelDetoursTest, TheClockRunsOnlyWhileThePlayerCanPlay) {
     Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
     Columns level;
-    level.board.loseCond = Columns::Time(2.5f);
-    Open(6, level.Text());
-    Until([] { return Logic().Phase() == EndPhase::Lost; });
-    EXPECT_TRUE(IsIn<ExecuteBoosterState>());
+    level.board.loseCond = Columns::Time(5.5f);
+    Begin(6, level.Text());
+    EXPECT_EQ(Left(), 5) << "after the briefing and the boosters";
+    Wait(2);
+    Tap("settings");
+    UntilOpen(Settings);
+    Wait(6);
+    EXPECT_EQ(Left(), 3);
+    Tap("KeepPlayingKeyId");
     DeclineContinue();
     UntilOpen(LevelFailed);
     EXPECT_EQ(Progress().Lives(), 5);
     EXPECT_THAT(Spent(), IsEmpty());
+}
+
+TEST_F(LevelDetoursTest, AMoveThatIsOutOfSightIsNotCountedOn) {
+    Columns level(10, "B#Y#R#G#Y");
+    level.board.boardSetup->visibleRows = 3;
+    Begin(6, level.Text());
+    for (Vector2 screen : {Vector2{1280, 720}, {720, 1280}}) {
+        The<Screen>().Resize(screen);
+        Wait(0.1);
+        EXPECT_EQ(FindController<PossibleMatchesController>()->HasPossibleMatches(), screen.y > screen.x);
+    }
 }
 
 TEST_F(LevelDetoursTest, TheMoveOnALaterBoardCountsAndCostsNoSecondLife) {

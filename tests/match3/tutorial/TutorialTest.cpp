@@ -237,7 +237,8 @@ TEST_P(ShippedTutorialTest, IsNeitherLockedNorSkippedByOtherTouches) {
 INSTANTIATE_TEST_SUITE_P(All, ShippedTutorialTest,
                          testing::Values("match", "rocket", "bomb", "disc", "rainbow", "combining", "chains", "ice",
                                          "tennis-ball", "crates", "crossed-rocket", "rainbow-ball", "dog-tags",
-                                         "sandals", "fences", "cookie-jars", "portals"));
+                                         "sandals", "fences", "cookie-jars", "portals", "buried-bones", "lamps", "mud",
+                                         "tray"));
 
 TEST_F(TutorialTest, EachPowerUpIsTaughtAndGivenAtTheLevelThatUnlocksIt) {
     auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
@@ -336,7 +337,7 @@ TEST_F(TutorialTest, ALaterPowerUpDoesNotWakeIt) {
     auto charges = [] { return Progress().GetPowerUpCharges(static_cast<int>(PowerUpType::CrossedRocket)); };
     int before = charges();
     Touch(OnScreen(Machine().powerUpsViewController->GetDWPowerUpButton(PowerUpType::CrossedRocket)->Host()));
-    TapCell(0, 0);
+    TapCell(4, 4);
     Until([&] { return charges() < before; }, 5);
     EXPECT_EQ(finishes, 0);
 }

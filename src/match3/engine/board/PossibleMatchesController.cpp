@@ -22,6 +22,7 @@ const std::vector<PossibleMatchData>& PossibleMatchesController::FindPossibleMat
     finder->FindPossibleMatches();
     board->ApplyActionToAll(
         [this](Match3BoardPiece& piece) {
+            if (piece.boardPosition.Row < firstRowInReach) return;
             if (!piece.Tile() || piece.Tile()->matchesFromTile.empty()) return;
             auto& moves = piece.Tile()->matchesFromTile;
             matchesData.push_back(

@@ -30,6 +30,8 @@ public:
     const PossibleMatchData* GetBestPossibleMatch();    // the one with the most tiles
     const PossibleMatchData* GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator);
 
+    int firstRowInReach = 0;    // tiles above it are out of sight: their moves are no hint, and save no reshuffle
+
 private:
     Moves matchesData;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "match3/board/BoardData.h"
+#include "match3/board/play/AbstractTileInput.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 #include <cmath>
@@ -28,8 +29,14 @@ void TimeLoseCondition::OnEnable() {
     });
 }
 
+// The briefing, the boosters and every popup take the board's input away.
+static bool IsPlayerKeptWaiting() {
+    if (AbstractTileInput::IsInstanceValid() && !AbstractTileInput::Instance()->IsWorking()) return true;
+    return Match3BoardGameLogic::IsInstanceValid() && Match3BoardGameLogic::Instance()->IsInTutorial;
+}
+
 void TimeLoseCondition::OnFrame() {
-    if (!isTimerEnabled || paused) return;
+    if (!isTimerEnabled || paused || IsPlayerKeptWaiting()) return;
     float seconds = The<Clock>().Delta();
     TimeLeft = std::max(TimeLeft - seconds, 0.0f);
     TimeFromLastNotify += seconds;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A time in seconds, which runs from the start of play on, except while the limit is paused.
+// A time in seconds, which runs only while the player can play and the limit isn't paused.
 class TimeLoseCondition : public AbstractLoseCondition {
 public:
     void InitComponent() override;

@@ -3,7 +3,9 @@
 #include "app/services/ServiceLocator.h"
 #include "engine/scene/Camera.h"
 #include "match3/board/BoardData.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/StabilityChecker.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/camera/CameraSize.h"
 #include "services/session/GameConfigReaderService.h"
@@ -32,7 +34,8 @@ void BH_BoardCameraController::InitializeController() {
 
 void BH_BoardCameraController::HandleOnFinishCameraScroll() {
     boardData = Match3BoardGameLogic::CurrentBoard();
-    if (boardData) topRow = boardData->BottomRow() - boardData->NumVisibleRows + 1;
+    if (auto* centring = Host().FindBelow<CameraSize>()) topRow = centring->TopRow();
+    if (auto* moves = FindController<PossibleMatchesController>()) moves->firstRowInReach = topRow;
     Init();
 }
 

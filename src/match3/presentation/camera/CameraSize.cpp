@@ -18,6 +18,7 @@ void CameraSize::SetConfiguration(const MosraGameCameraConfig& config) {
     smoothSpeed = config.smoothSpeed;
     enableScrollDelay = config.enableScrollDelay;
     keptFree = config.keptFree;
+    showsAllRows = config.showsAllRows;
     InitCamera();
 }
 
@@ -35,11 +36,15 @@ static Vector3 PlaceOfCell(BoardData& board, int row, int column) {
          layout.verticalTileOffset - layout.verticalTileDistance * static_cast<float>(row), 0});
 }
 
+int CameraSize::TopRow() const {
+    if (!boardData || showsAllRows) return 0;
+    return boardData->numRows - std::max(std::min(boardData->NumVisibleRows, boardData->numRows), 1);
+}
+
 void CameraSize::CenterCamera() {
     if (!boardData) return LogInfo("[CameraSize] Board Data not found!!");
-    int rows = boardData->numRows;
-    bottomRowPosition = PlaceOfCell(*boardData, rows - 1, boardData->numColumns - 1);
-    upRowPosition = PlaceOfCell(*boardData, rows - std::max(std::min(boardData->NumVisibleRows, rows), 1), 0);
+    bottomRowPosition = PlaceOfCell(*boardData, boardData->numRows - 1, boardData->numColumns - 1);
+    upRowPosition = PlaceOfCell(*boardData, TopRow(), 0);
     auto middlePoint = (upRowPosition + bottomRowPosition) / 2 + focusOffset;
     middlePoint.z = cameraCached->Host().Position().z;
     for (auto* camera : {cameraCached.Get(), cameraFX.Get(), cameraBoardMask.Get()})

@@ -23,6 +23,7 @@ public:
 
     // The least size of the camera at which those rows stay clear of the interface; 0 before there is a board.
     float SizeToShowBoard() const;
+    int TopRow() const;    // the first of them
 
     Ref<Camera> cameraCached;
     Ref<Camera> cameraFX, cameraBoardMask;    // go where it goes; may be none
@@ -31,6 +32,7 @@ public:
     float smoothSpeed = 3;
     float enableScrollDelay = 1;
     ScreenEdges keptFree;
+    bool showsAllRows = false;
     bool isBoardInitialized = false;
 
     void OnCreate() override;

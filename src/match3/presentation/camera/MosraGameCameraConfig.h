@@ -20,6 +20,7 @@ struct MosraGameCameraConfig {
     Vector3 bottomMaskOffset, topMaskOffset;
     Vector2 maskScale;
     ScreenEdges keptFree;
+    bool showsAllRows = false;    // also of a tall board, whose upper ones would lie under the interface
 };
 
 }    // namespace game
