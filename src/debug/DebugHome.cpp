@@ -1,6 +1,8 @@
 #include "DebugHome.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/BasePopup.h"
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "debug/Indicators.h"
 #include "engine/base/Preferences.h"
@@ -155,6 +157,9 @@ static bool StopRunningTutorial() {
         home->ShowHomeUI(false);
         home->homeUIController->RemoveBlackStripes();
         home->ChangeState(&home->browsingState);
+        // The state that listened to such a popup has been left.
+        for (auto& popup : std::vector(PopUpManager::Instance()->PopUpStack()))
+            if (popup && !popup->IsClosing()) popup->Host().Need<BasePopup>().Close();
     }
     return true;
 }

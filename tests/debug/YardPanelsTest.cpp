@@ -6,6 +6,7 @@
 #include "services/economy/LivesManagerService.h"
 #include "tests/debug/Panels.h"
 #include "tests/home/events/PlayedEvents.h"
+#include "tests/home/tutorials/Guidance.h"
 #include "ui/events/microquest/MicroQuestBars.h"
 #include "ui/tutorials/frame/AbstractTutorial.h"
 
@@ -95,6 +96,29 @@ TEST_F(YardPanels, ATutorialIsCompletedStoppedOrRunThrough) {
     StartTutorial(name);
     Press("Fast-forward");
     Until([&] { return timesViewed() == 1; }, 10);
+}
+
+TEST_F(YardPanels, ATutorialThatIsCompletedInsideAPopupLeavesAnIdleYard) {
+    auto completeIn = [this](PopUpType popup) {
+        Until([&] { return Popup() == popup || (TouchWhatIsHighlighted(*game) && Popup() == popup); });
+        Wait(1);
+        ASSERT_TRUE(Tutorials().IsTutorialActive());
+        Press("Debug");
+        Press("Complete");
+        Press("Close");
+        Until([] { return IsAt<BrowsingState>() && Popup() == PopUpType::None && Hud().HomeIsShown(); }, 3);
+    };
+    Progress().MaxLevelWon() = 0;
+    WholeGame::SeeHomeTutorials({HomeTutorialName::AdoptDogTutorial});
+    Restart();
+    EnableDeveloperTools();
+    SetOut();
+    completeIn(PopUpType::AdoptDogsPopup);
+
+    Progress().MaxLevelWon() = 8;
+    WholeGame::SeeHomeTutorials({HomeTutorialName::RocketBombBoosterUnlockedTutorial});
+    Tap("play");
+    completeIn(PopUpType::LevelInfo);
 }
 
 TEST_F(YardPanels, HidingTheScreenTwiceBringsTheButtonsBackToo) {
