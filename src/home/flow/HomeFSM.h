@@ -118,6 +118,13 @@ public:
     void ChangeToShowOnlineModeCountdownState() { ChangeState(&checkStatusOnlineModeLeaderboardCountdownState); }
     void GoToCheckNewStateAfterLeaderboardState(bool countdownEnded);
 
+    // The backend tells its hour and its rivals in either order. The second answer shows it.
+    void TimeOfCycleRetrieved(bool cameFromInstructionsState);
+    void CheckLoadedUsers(bool cameFromInstructionsState);
+    void ResetOnlineFlags() { loadedRemainingTime = loadedUsers = false; }
+
+    bool HasToShowOnlineModeLeaderboardTimer = false;    // as soon as a state sees to the buttons
+
     // ---- The account
     void Settings() { ChangeState(&homeSettingsState); }
     void ChangeToConflictStateAfterRecoveringFocus() { CompareWithCloud(true); }
@@ -219,9 +226,11 @@ private:
     void Edit(BuilderModeState::Actions action, BuilderElement& element);
     void Quit(QuittingHomeState::NextState nextState);
     void CompareWithCloud(bool comesAfterRecoveringFocus);
+    void ShowOnlineModeInfo(bool cameFromInstructionsState);
 
     std::vector<FSMState*> statesQueue;
     int currentIndexQueue = -1;
+    bool loadedRemainingTime = false, loadedUsers = false;
 };
 
 }    // namespace game

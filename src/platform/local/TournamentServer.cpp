@@ -38,7 +38,9 @@ static Value Member(const std::string& name, const std::string& id, List points)
     return Dictionary{{{"playerName", name}, {"playerId", id}, {"score", std::move(points)}}};
 }
 
-// The same tournament always gets the same rivals, so that they play on where they were.
+// The same tournament always gets the same rivals, so that they play on where they were. Each wins levels less
+// often than the one before: they end near 170, 120, 95 and 75 points. A try at a level brings about 10, so that the
+// first is beaten by playing through the hour, and the last in a good quarter of it.
 static void Invent(const std::string& tournament, List& members) {
     std::array<std::string, 8> names = {"Luna", "Oscar", "Mila", "Bruno", "Nala", "Felix", "Coco", "Theo"};
     engine::Random chance(static_cast<std::uint32_t>(std::stoul(tournament.substr(0, 8), nullptr, 16)));
@@ -46,7 +48,8 @@ static void Invent(const std::string& tournament, List& members) {
     for (std::size_t i = 0; members.size() < rivals; ++i) {
         List points;
         std::int64_t level = chance.Range(30, 60), score = 0;
-        for (int minute = chance.Range(2, 9); minute < 60; minute += chance.Range(3, 10))
+        int sloth = static_cast<int>(i);
+        for (int minute = chance.Range(2, 9); minute < 60; minute += chance.Range(4 + 2 * sloth, 8 + 3 * sloth))
             points.push_back(Point(level++, score += chance.Range(4, 30), minute, chance.Range(0, 60)));
         members.push_back(Member(names[i], "rival " + std::to_string(i + 1), std::move(points)));
     }

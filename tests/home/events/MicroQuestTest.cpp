@@ -168,16 +168,24 @@ TEST_F(MicroQuest, APrizeThatTurnsUpDuringTheFirstVisitIsGrantedOnTheWayBackToBr
     EXPECT_EQ(Bar(), "2/50");
 }
 
-TEST_F(MicroQuest, ALevelsPopupHasNoBarOfAQuestThatEndedInTheYard) {
+TEST_F(MicroQuest, AQuestThatEndsInTheYardMakesWayForTheNext) {
     SetClock(DateTime::Of(2024, 5, 9) + TimeSpan::FromSeconds(86'000));
+    StandAt(1, 7);
     EnterYard();
-    SetClock(Now() + TimeSpan::FromSeconds(600));
-    Wait(1.1);
-    EXPECT_FALSE(YardBar()->Host().FindBelow<MicroQuestTimerController>());
-    Tap("play");
-    Until([] { return IsAt<BaseLevelInfoState>(); });
+    SetClock(DateTime::Of(2024, 5, 10) - TimeSpan::FromSeconds(2));
+    EXPECT_EQ(Bar(), "7/50");
+    Wait(4.5);
+    EXPECT_EQ(Bar(), "0/3");
+    EXPECT_TRUE(YardBar()->Host().FindBelow<MicroQuestTimerController>());
+
+    SetClock(DateTime::Of(2024, 5, 13, 1));
+    Home().PlayNextLevel();    // before the yard has noticed
     EXPECT_FALSE(Uppermost().FindBelow<MicroQuestBarController>());
     EXPECT_TRUE(Uppermost().Need<BaseLevelInfoPopup>().title->IsActive());
+    Wait(1.1);
+    PressBack();
+    UntilIdle();
+    EXPECT_EQ(Bar(), "0/25");
 }
 
 TEST_F(MicroQuest, APrizeIsNotLostWhenTheTimeEndsWhileTheBarCounts) {

@@ -1,9 +1,10 @@
 #include "engine/base/Strings.h"
+#include "engine/base/TypeName.h"
 #include "engine/ui/Label.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/device/RateAppManagerService.h"
 #include "services/rewards/DailyRewardsManagerService.h"
-#include "tests/home/flow/PlayedHome.h"
+#include "tests/home/events/PlayedEvents.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/hud/HomeUIController.h"
 
@@ -12,7 +13,22 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Arrival : PlayedHome {
+struct Arrival : PlayedEvents {
+    static std::string NameOfState(const FSM::FSMState& state) {
+        auto name = FullName(typeid(state));
+        return name.substr(name.find_last_of(":.") + 1);
+    }
+    // Most states are left within their entry, so that only they themselves know what followed them.
+    static Names WayFrom(BaseHomeState& first) {
+        struct Insider : BaseHomeState {
+            using BaseHomeState::exitState;
+        };
+        Names way{NameOfState(first)};
+        for (FSM::FSMState* state = &first; state != HomeState() && way.size() < 50; way.push_back(NameOfState(*state)))
+            state = static_cast<BaseHomeState*>(state)->*(&Insider::exitState);
+        return way;
+    }
+
     void Collect(PopUpType popup) {    // with a double tap
         UntilOpen(popup);
         Wait(2);
@@ -35,6 +51,88 @@ TEST_F(Arrival, TheCameraFliesInOnceInARun) {
     for (; !IsAt<BrowsingState>(); Wait(0.1)) EXPECT_EQ(camera(), VirtualCameraType::Default);
     Home().ChangeToNextState();
     EXPECT_TRUE(IsAt<BrowsingState>());
+}
+
+TEST_F(Arrival, WithNothingToShowItPassesEveryStateOfTheQueueOnceAndInOrder) {
+    int changes = 0;
+    Connection counting;
+    auto loads = The<Scenes>().OnLoaded.Subscribe([&](const Scene&) {
+        if (auto* home = The<Scenes>().FindFirst<HomeFSM>())
+            counting = home->OnStateChange.Subscribe([&](auto*, auto*) { ++changes; });
+    });
+    Session().HasToCheckRoadMap = false;    // news of the calendar, for which browsing makes a detour
+    GoHome();
+    EXPECT_THAT(WayFrom(Home().gardenLoadingState),
+                ElementsAre("GardenLoadingState", "LoadTournamentDataState", "MicroQuestEventCheckState",
+                            "IntroGardenState", "SendPendingEventState", "CheckDailyRewardState",
+                            "UpdateGameRewardState", "GridAreaUnlockState", "LevelQuestEventCheckState",
+                            "InitialPacksCheckState", "AchievementsCheckState",
+                            "CheckStatusOnlineModeLeaderboardCountdownState", "RateAppState", "EventEnableCloudPopUp",
+                            "CheckButtonsState", "UpdateQuantitiesElementMicroQuestState",
+                            "RedeemMicroQuestPrizesStateInBackground", "ShowLevelRewardsTrailsState",
+                            "HomeTutorialState", "BrowsingState"));
+    EXPECT_EQ(changes, 20);
+
+    // The last two changes were direct ones, so the queue still has the tutorials' place before it.
+    for (auto& way : {Names{"AchievementsCheckState", "HomeTutorialState", "BrowsingState"},
+                      Names{"AchievementsCheckState", "BrowsingState"}}) {
+        Home().ShowAchievements(false);
+        UntilOpen(PopUpType::SetupSchematics);
+        PressBack();
+        UntilIdle();
+        EXPECT_EQ(WayFrom(Home().achievementsCheckState), way);
+    }
+}
+
+TEST_F(Arrival, WithEveryEventAndOfferDueEachHasItsTurnAndTheScreenHasRoomForAll) {
+    Progress().InitialPackStatusInfo().clear();
+    Progress().MaxLevelWon() = 30;
+    Progress().Save();
+    Restart(DateTime::Of(2024, 5, 11, 12));    // a Saturday with an offer of the calendar
+    Tap("SaveMyProgressKeyId");
+    Answer(PopUpType::SaveProgressPopup, "SignInWithKeyId");
+    Answer(PopUpType::CloudConnectionOk, "ContinueKeyId");
+    Wait(0.6);
+    WholeGame::Device().system.applicationVersion = "0.2.0";
+    Quests().OpenCurrentQuest();
+    Win(1, 4);
+    Progress().Coins() += Session().retrievedCoinsInLastLevel = 45;
+
+    Names stays;
+    SetOut();
+    PassOthersUntil([&] {
+        if (auto name = NameOfState(*HomeState()); stays.empty() || stays.back() != name) stays.push_back(name);
+        return IsAt<BrowsingState>();
+    });
+    UntilIdle();
+    EXPECT_THAT(stays, ElementsAre("IntroGardenState", "CheckDailyRewardState", "ShowRewardsTrailsState",
+                                   "UpdateGameRewardState", "ShowInitialPackState", "RateAppState",
+                                   "UpdateQuantitiesElementMicroQuestState", "RedeemMicroQuestPrizesState",
+                                   "UpdateQuantitiesElementMicroQuestState", "ShowRewardsTrailsState",
+                                   "ShowLevelRewardsTrailsState", "BrowsingState"));
+
+    Tap("tournament join");
+    Answer(PopUpType::OnlineModeJoinToTournamentPopup, "join");
+    Answer(PopUpType::DududodizuVivoStartedPopup, "go");
+    Answer(PopUpType::OnlineModeLeaderboardPopup, "close");
+    UntilIdle();
+    Look("everything");
+
+    auto& screen = *Home().homeUIController;
+    EXPECT_EQ(screen.buttonsLeft->FindAllBelow<Button>().size(), 4u);
+    EXPECT_EQ(screen.buttonsRight->FindAllBelow<Button>().size(), 4u);
+    auto buttons = screen.Host().FindAllBelow<Button>();
+    for (float width : {960, 1600}) {
+        The<Screen>().Resize({width, 720});
+        Wait(0.1);
+        for (auto& place : {screen.buttonsLeft, screen.buttonsRight, screen.eventBarPlace})
+            for (auto* event : place->FindAllBelow<Button>())
+                for (auto* other : buttons) {
+                    auto a = event->OwnArea().WorldCorners(), b = other->OwnArea().WorldCorners();
+                    bool overlaps = a[0].x < b[2].x && b[0].x < a[2].x && a[0].y < b[2].y && b[0].y < a[2].y;
+                    EXPECT_EQ(overlaps, event == other) << event->Host().name << " and " << other->Host().name;
+                }
+    }
 }
 
 TEST_F(Arrival, ALevelInWhichTheGameWasKilledIsReportedOnce) {

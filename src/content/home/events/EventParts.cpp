@@ -8,12 +8,18 @@
 
 namespace game {
 
-EventButtonParts AddEventButton(SceneObject& root, std::string_view emblem) {
-    root.Add<engine::Area>().Size({150, 170});
+Image& AddEventEmblem(SceneObject& root, std::string_view emblem) {
+    root.Need<engine::Area>().Size({150, 170});
     root.Add<Image>().colour = Colour().WithAlpha(0);
-    auto& button = root.Add<Button>();
+    root.Add<Button>();
     root.Add<ButtonSound>();
-    return {button, AddImage(root, "emblem", emblem).PlaceAt(at::top, {0, -72}, {140, 140}), AddButtonTimer(root)};
+    return AddImage(root, "emblem", emblem).PlaceAt(at::top, {0, -72}, {140, 140});
+}
+
+EventButtonParts AddEventButton(SceneObject& root, std::string_view emblem) {
+    root.Add<engine::Area>();
+    auto& picture = AddEventEmblem(root, emblem);
+    return {root.Need<Button>(), picture, AddButtonTimer(root)};
 }
 
 Button& AddEventButton(EventButton& view, std::string_view emblem, std::string_view token, Vector2 tokenPlace) {

@@ -7,8 +7,12 @@ namespace game {
 
 class EventButton;
 
+// Makes the whole of an element a button with its sound, still to be wired, and returns its emblem.
+Image& AddEventEmblem(SceneObject& root, std::string_view emblem);
+
+// With the time that is left.
 struct EventButtonParts {
-    Button& button;    // with its sound; still to be wired
+    Button& button;
     Image& emblem;
     PopupTimer& timer;
 };

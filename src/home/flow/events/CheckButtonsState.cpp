@@ -6,14 +6,15 @@ namespace game {
 
 void CheckButtonsState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
+    if (parameters) stateToGoAfter = parameters->Get(Params::StateToGoAfter, stateToGoAfter);
     auto& machine = HomeFsm();
-    if (machine.waglyPassLiveOpCheckState.IsDue()) return ChangeState(&machine.waglyPassLiveOpCheckState);
-    if (machine.roadMapCheckState.IsDue()) return ChangeState(&machine.roadMapCheckState);
+    if (machine.waglyPassLiveOpCheckState.IsDue()) return ExitHandler(machine.waglyPassLiveOpCheckState);
+    if (machine.roadMapCheckState.IsDue()) return ExitHandler(machine.roadMapCheckState);
 
     auto& tournament = machine.checkStatusOnlineModeLeaderboardCountdownState;
-    if (tournament.HasToShowOnlineModeLeaderboardTimer) {
-        using Params = CheckStatusOnlineModeLeaderboardCountdownState::Params;
-        return machine.ChangeState(&tournament, Parameters{{Params::CameFromCheckButtonState, true}});
+    if (machine.HasToShowOnlineModeLeaderboardTimer) {
+        constexpr auto key = CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromCheckButtonState;
+        return machine.ChangeState(&tournament, Parameters{{key, true}});
     }
     tournament.ShowJoinButtonIfDue();
     machine.browsingState.ReorganizeRightButtons();    // before tokens fly to them or a tutorial points at one

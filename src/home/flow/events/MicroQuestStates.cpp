@@ -7,6 +7,7 @@
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/events/microquest/MicroQuestInfoRewardsPopup.h"
+#include "ui/events/microquest/MicroQuestViewFacades.h"
 #include "ui/home/hud/HomeUIController.h"
 
 namespace game {
@@ -32,8 +33,13 @@ static bool ShowBarOfOpenQuest() {
 
 void MicroQuestEventCheckState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
+    bar = HomeFsm().homeUIController->eventBarPlace->FindBelow<MicroQuestViewFacadeInResort>();
     ShowBarOfOpenQuest();
     Next();
+}
+
+void MicroQuestEventCheckState::ReplaceEndedQuest() const {
+    if (bar && bar->ShowsEndedQuest()) ShowBarOfOpenQuest();
 }
 
 // ---- After a level

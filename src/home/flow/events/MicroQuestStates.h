@@ -7,10 +7,16 @@
 // begins again. At the end one popup shows all those prizes.
 namespace game {
 
+class MicroQuestViewFacadeInResort;
+
 // Begins the quest whose time it is, and shows its bar as it was before the last level.
 class MicroQuestEventCheckState : public BaseHomeState {
 public:
     void Enter(const Parameters* parameters) override;
+    void ReplaceEndedQuest() const;    // while the player browses: by the next one, or by none
+
+private:
+    Ref<MicroQuestViewFacadeInResort> bar;
 };
 
 class BaseMicroQuestPrizesState : public BaseHomeState {

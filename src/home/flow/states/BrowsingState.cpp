@@ -181,6 +181,7 @@ void BrowsingState::OnTapPlacementGridHandler(Vector3 point, bool doubleTap) {
 }
 
 void BrowsingState::Update() {
+    HomeFsm().microQuestEventCheckState.ReplaceEndedQuest();
     if (!pendingSingleTapOnGrid) return;
     accumTimeWhileWaitingForDoubleTap += The<Clock>().Delta();
     if (accumTimeWhileWaitingForDoubleTap <= BuilderInputController::doubleTapMaxTime) return;

@@ -36,7 +36,7 @@ void ShowJoinTournamentPopupState::Enter(const Parameters* parameters) {
 void ShowJoinTournamentPopupState::Invite() {
     constexpr auto type = PopUpType::OnlineModeJoinToTournamentPopup;
     auto leave = [this] { ChangeToPreviousState(); };
-    if (!CheckConnection(true)) return ShowNoConnectionPopup(leave);
+    if (!CheckConnection(!forceShowConnectToInternetPopup)) return ShowNoConnectionPopup(leave);
 
     ShowUntilClosed(type, leave);
     auto& popup = *PopUpManager::Instance()->GetPopup<OnlineModeJoinTournamentPopup>(type);

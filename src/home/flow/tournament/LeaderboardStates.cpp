@@ -23,7 +23,7 @@ namespace game {
 void ShowLeaderboardState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     countdownEnded = false;
-    if (CheckConnection(Session().PlayerIsInTournament)) return ShowLeaderboard();
+    if (CheckConnection(Session().PlayerIsInTournament && !forceShowConnectToInternetPopup)) return ShowLeaderboard();
     ShowNoConnectionPopup([this] {
         HomeFsm().ChangeState(&HomeFsm().checkStatusOnlineModeLeaderboardCountdownState,
                               Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::ForceShowing, true}});
@@ -44,21 +44,26 @@ void ShowLeaderboardState::ShowLeaderboard() {
     leaderboardPopup->StartTimer();
 }
 
-// A tie for the first place goes to the player.
-static bool ReorganizePuttingPlayerFirstIfNeeded(LeaderboardService::Rows& rows, const std::string& playerId) {
-    auto player = std::ranges::find(rows, playerId, &UserScoreData::PlayerId);
-    if (player == rows.end() || player->Score != rows.front().Score) return false;
-    std::rotate(rows.begin(), player, std::next(player));
-    return true;
+static std::string IdOfPlayer() {
+    auto& user = Service<FirebaseConnector>().FirebaseUser();
+    return user ? user->id : "";
 }
 
-bool ShowLeaderboardState::ShowUsers() const {
-    auto& user = Service<FirebaseConnector>().FirebaseUser();
-    std::string playerId = user ? user->id : "";
+// The player's row if nobody has more points, or else the end. A tie for the first place goes to the player.
+static auto FindPlayerInLead(auto& rows) {
+    auto player = std::ranges::find(rows, IdOfPlayer(), &UserScoreData::PlayerId);
+    return player != rows.end() && player->Score == rows.front().Score ? player : rows.end();
+}
+
+static void ReorganizePuttingPlayerFirstIfNeeded(LeaderboardService::Rows& rows) {
+    if (auto player = FindPlayerInLead(rows); player != rows.end())
+        std::rotate(rows.begin(), player, std::next(player));
+}
+
+void ShowLeaderboardState::ShowUsers() const {
     auto rows = Service<LeaderboardService>().RetrieveSortedCurrentUsers();
-    bool playerLeads = ReorganizePuttingPlayerFirstIfNeeded(rows, playerId);
-    leaderboardPopup->ShowUsers(rows, playerId);
-    return playerLeads;
+    ReorganizePuttingPlayerFirstIfNeeded(rows);
+    leaderboardPopup->ShowUsers(rows, IdOfPlayer());
 }
 
 void ShowLeaderboardState::ShowInstructions() {
@@ -90,8 +95,9 @@ void ShowLeaderboardState::DoEndOfTournamentLogic() {
 // The prize is saved together with the end, so a game that is killed neither loses nor repeats it.
 void ShowLeaderboardState::ScoreHasBeenRetrieved() {
     leaderboardPopup->StatusFetchingFinalResultsMessages(false);
+    ShowUsers();
     bool wasDecided = std::exchange(Progress().TournamentData().haveCompletedTournament, true);
-    bool playerHasWon = ShowUsers() && !wasDecided;
+    bool playerHasWon = PlayerHasWon() && !wasDecided;
     if (playerHasWon)
         Service<ProductReceivedManagerService>().AddProductReceivedList(
             Service<LeaderboardService>().GetCurrentReward(),
@@ -114,6 +120,11 @@ void ShowLeaderboardState::ScoreHasBeenRetrieved() {
         HomeFsm().HideHomeUI(false, false);
         CloseFor([this] { ShowRewardClaimedPopup(); });
     });
+}
+
+bool ShowLeaderboardState::PlayerHasWon() {
+    auto& rows = Service<LeaderboardService>().SortedCachedUsers;
+    return FindPlayerInLead(rows) != rows.end();
 }
 
 // The next opening tries again.
@@ -149,12 +160,16 @@ void HomeFSM::GoToCheckNewStateAfterLeaderboardState(bool countdownEnded) {
 // A result that is still due needs its button as much as a running hour does.
 void CheckNewStateAfterLeaderboardState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
-    auto& check = HomeFsm().checkStatusOnlineModeLeaderboardCountdownState;
-    check.HasToShowOnlineModeLeaderboardTimer = !Session().HaveJustEndedTournament;
-    if (Session().HaveJustEndedTournament || (parameters && parameters->Get<bool>(Params::CountdownEnded)))
-        return ChangeToBrowsingState();
+    countdownEnded = parameters && parameters->Get<bool>(Params::CountdownEnded);
+    HomeFsm().HasToShowOnlineModeLeaderboardTimer = !Session().HaveJustEndedTournament;
+    if (!HaveToShowCountdownButton()) return ChangeToBrowsingState();
     HomeFsm().ChangeState(
-        &check, Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromLeaderboard, true}});
+        &HomeFsm().checkStatusOnlineModeLeaderboardCountdownState,
+        Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromLeaderboard, true}});
+}
+
+bool CheckNewStateAfterLeaderboardState::HaveToShowCountdownButton() const {
+    return !countdownEnded && !Session().HaveJustEndedTournament;
 }
 
 }    // namespace game

@@ -71,7 +71,7 @@ void LoadTournamentDataState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     bool cameFromSettings = parameters && parameters->Get<bool>(Params::CameFromSettings);
     cameFromInstructionsState = parameters && parameters->Get<bool>(Params::CameFromShowInstructionsState);
-    ResetOnlineFlags();
+    HomeFsm().ResetOnlineFlags();
     if (cameFromInstructionsState) {
         AskForCycle();
         AskForBucket();
@@ -96,21 +96,21 @@ std::function<void(Ignored...)> LoadTournamentDataState::WhileInYard(void (LoadT
 void LoadTournamentDataState::AskForCycle() {
     Service<CycleOnlineModeTimerService>().RetrieveRemainingTimeFromServer(
         WhileInYard(&LoadTournamentDataState::RemainingTimeHasBeenSaved),
-        WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::GiveUp),
+        WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::ErrorReceivingRemainingTime),
         WhileInYard(&LoadTournamentDataState::PlayerIsNotInTournamentFromRemainingTime));
 }
 
 void LoadTournamentDataState::AskForBucket() {
     Service<LeaderboardService>().GetUsersFromFirebaseInSameBucket(
-        WhileInYard(&LoadTournamentDataState::CheckLoadedUsers),
+        WhileInYard(&LoadTournamentDataState::BucketDataRetrieved),
         WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::ErrorWhileRetrievingUsers));
 }
 
 // ---- Its answers
 
 void LoadTournamentDataState::RemainingTimeHasBeenSaved() {
-    if (cameFromInstructionsState) return TimeOfCycleRetrieved();
-    if (Progress().LeaderboardData().size() == UsersInBucket - 1) CheckLoadedUsers();
+    if (cameFromInstructionsState) return HomeFsm().TimeOfCycleRetrieved(true);
+    if (Progress().LeaderboardData().size() == UsersInBucket - 1) HomeFsm().CheckLoadedUsers(false);
     else {
         // Joining was cut short. If even its answer was lost, the record is still that of the tournament before.
         auto& record = Progress().TournamentData();
@@ -121,7 +121,7 @@ void LoadTournamentDataState::RemainingTimeHasBeenSaved() {
         }
         AskForBucket();
     }
-    TimeOfCycleRetrieved();
+    HomeFsm().TimeOfCycleRetrieved(false);
 }
 
 void LoadTournamentDataState::PlayerIsNotInTournamentFromRemainingTime() {
@@ -133,6 +133,8 @@ void LoadTournamentDataState::PlayerIsNotInTournamentFromRemainingTime() {
         machine.checkStatusOnlineModeLeaderboardCountdownState.ShowJoinButtonIfDue();
 }
 
+void LoadTournamentDataState::BucketDataRetrieved() { HomeFsm().CheckLoadedUsers(cameFromInstructionsState); }
+
 // A tournament that the backend has forgotten, and whose rivals never reached the game, can't be decided.
 void LoadTournamentDataState::ErrorWhileRetrievingUsers() {
     if (!std::exchange(Session().HasToUseScoreInClient, false)) return GiveUp();
@@ -143,33 +145,37 @@ void LoadTournamentDataState::ErrorWhileRetrievingUsers() {
 
 // The next arrival asks again.
 void LoadTournamentDataState::GiveUp() {
-    ResetOnlineFlags();
-    if (!std::exchange(cameFromInstructionsState, false)) return;
-    ShowLoadingScreen(false);
+    HomeFsm().ResetOnlineFlags();
+    if (!cameFromInstructionsState) return;
+    RemoveBlackScreen();
     ShowErrorPopup([this] { Next(); });
 }
 
-void LoadTournamentDataState::TimeOfCycleRetrieved() {
+void LoadTournamentDataState::RemoveBlackScreen() {
+    cameFromInstructionsState = false;
+    ShowLoadingScreen(false);
+}
+
+void HomeFSM::TimeOfCycleRetrieved(bool cameFromInstructionsState) {
     loadedRemainingTime = true;
-    Session().PlayerHasTournamentData = loadedUsers;
-    if (loadedUsers) ShowOnlineModeInfo();
+    GameSessionData::Find()->PlayerHasTournamentData = loadedUsers;
+    if (loadedUsers) ShowOnlineModeInfo(cameFromInstructionsState);
 }
 
-void LoadTournamentDataState::CheckLoadedUsers() {
+void HomeFSM::CheckLoadedUsers(bool cameFromInstructionsState) {
     loadedUsers = true;
-    Session().PlayerHasTournamentData = loadedRemainingTime;
-    if (loadedRemainingTime) ShowOnlineModeInfo();
+    GameSessionData::Find()->PlayerHasTournamentData = loadedRemainingTime;
+    if (loadedRemainingTime) ShowOnlineModeInfo(cameFromInstructionsState);
 }
 
-void LoadTournamentDataState::ShowOnlineModeInfo() {
+void HomeFSM::ShowOnlineModeInfo(bool cameFromInstructionsState) {
     ResetOnlineFlags();
-    Session().LastOnlineConnectionProblem.reset();
-    auto& machine = HomeFsm();
-    if (std::exchange(cameFromInstructionsState, false)) {
-        ShowLoadingScreen(false);
-        ChangeState(&machine.showStartingDududodizuVivoPopupState);
-    } else if (machine.GetCurrentState() == &machine.browsingState) machine.ChangeToShowOnlineModeCountdownState();
-    else machine.checkStatusOnlineModeLeaderboardCountdownState.HasToShowOnlineModeLeaderboardTimer = true;
+    GameSessionData::Find()->LastOnlineConnectionProblem.reset();
+    if (cameFromInstructionsState) {
+        loadTournamentDataState.RemoveBlackScreen();
+        ChangeState(&showStartingDududodizuVivoPopupState);
+    } else if (currentState == &browsingState) ChangeToShowOnlineModeCountdownState();
+    else HasToShowOnlineModeLeaderboardTimer = true;
 }
 
 // ---- The buttons
@@ -177,7 +183,7 @@ void LoadTournamentDataState::ShowOnlineModeInfo() {
 void CheckStatusOnlineModeLeaderboardCountdownState::Enter(const Parameters* parameters) {
     BaseHomeState::Enter(parameters);
     auto says = [parameters](Params key) { return parameters && parameters->Get<bool>(key); };
-    HasToShowOnlineModeLeaderboardTimer = false;
+    HomeFsm().HasToShowOnlineModeLeaderboardTimer = false;
     if (says(Params::ForceShowing)) AddCountdownButton();
     else UpdateCountdownButton();
 
@@ -203,7 +209,7 @@ void CheckStatusOnlineModeLeaderboardCountdownState::AddCountdownButton() const 
 
     auto& screen = *HomeFsm().homeUIController;
     screen.onlineModeJoinButtonController->RemoveButton();
-    if (isResultDue) {
+    if (isResultDue || forceCountdownEnded) {
         screen.onlineModeCountdownController->AddCountdownViewWithoutTimer();
         screen.onlineModeCountdownController->CountdownHasEnded();
     } else {
@@ -221,7 +227,7 @@ void CheckStatusOnlineModeLeaderboardCountdownState::ShowJoinButtonIfDue() const
 }
 
 void CheckStatusOnlineModeLeaderboardCountdownState::CatchUp() {
-    if (std::exchange(HasToShowOnlineModeLeaderboardTimer, false)) UpdateCountdownButton();
+    if (std::exchange(HomeFsm().HasToShowOnlineModeLeaderboardTimer, false)) UpdateCountdownButton();
     ShowJoinButtonIfDue();
     ForceUpdateCountdowns();
     if (Progress().Savegame()->haveToCheckIfPlayerHasWon)

@@ -32,6 +32,7 @@ public:
     enum class Params { CameFromSettings, CameFromShowInstructionsState };
 
     void Enter(const Parameters* parameters) override;
+    void RemoveBlackScreen();    // who has just joined waits no longer
 
     static constexpr std::size_t UsersInBucket = 5;    // with the player
 
@@ -42,17 +43,12 @@ private:
 
     void RemainingTimeHasBeenSaved();
     void PlayerIsNotInTournamentFromRemainingTime();
+    void ErrorReceivingRemainingTime() { GiveUp(); }
+    void BucketDataRetrieved();
     void ErrorWhileRetrievingUsers();
     void GiveUp();
 
-    // Whichever of the two comes second shows the tournament.
-    void TimeOfCycleRetrieved();
-    void CheckLoadedUsers();
-    void ShowOnlineModeInfo();
-    void ResetOnlineFlags() { loadedRemainingTime = loadedUsers = false; }
-
     bool cameFromInstructionsState = false;    // a player who has just joined is waiting
-    bool loadedRemainingTime = false, loadedUsers = false;
 };
 
 // Puts the countdown on the yard's screen, or takes it away.
@@ -66,7 +62,7 @@ public:
     void ShowJoinButtonIfDue() const;
     void CatchUp();    // with all that has happened since the buttons were checked
 
-    bool HasToShowOnlineModeLeaderboardTimer = false;
+    bool forceCountdownEnded = false;    // for developers: the button comes as if the hour were over
 
 private:
     void UpdateCountdownButton() const;
@@ -78,6 +74,11 @@ public:
     enum class Params { CountdownEnded };
 
     void Enter(const Parameters* parameters) override;
+
+private:
+    bool HaveToShowCountdownButton() const;
+
+    bool countdownEnded = false;
 };
 
 // Invites the player, and enters who accepts.
@@ -89,6 +90,8 @@ public:
     void Enter(const Parameters* parameters) override;
 
     static constexpr int minutesOfUnlimitedLives = 60;
+
+    bool forceShowConnectToInternetPopup = false;    // for developers
 
 private:
     void Invite();
@@ -113,13 +116,16 @@ public:
     void Enter(const Parameters* parameters) override;
     void Update() override { ForceUpdateCountdowns(); }
 
+    bool forceShowConnectToInternetPopup = false;    // for developers
+
 private:
     void ShowLeaderboard();
-    bool ShowUsers() const;    // whether nobody has more points than the player
+    void ShowUsers() const;
     void ShowInstructions();
 
     void DoEndOfTournamentLogic();
     void ScoreHasBeenRetrieved();
+    static bool PlayerHasWon();    // by the rows shown last
     void ErrorRetrievingScore();
     void ShowRewardClaimedPopup();
     void CloseFor(std::function<void()> whatFollows);

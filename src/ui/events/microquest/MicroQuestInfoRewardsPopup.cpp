@@ -26,8 +26,8 @@ void MicroQuestInfoRewardsPopup::Init(const std::vector<MicroQuestEventDataRewar
     microQuestInnerInfoWindow->Initialize(innerInfo.titleLocKey, innerInfo.descriptionInfoLocKey, innerInfo.spriteInfo);
     microQuestViewFacade->Init({initialValue, viewData});
     ShowLadder(rewards, currentLevel);
-    endOfTime = microQuestTimerController->OnTimeEnded.Subscribe([this] { Cancel(); });
     microQuestTimerController->Init(viewData);
+    microQuestTimerController->CancelAtEnd(*this);
     microQuestTimerController->StartTimer();
 }
 

@@ -51,13 +51,11 @@ public:
     std::array<Ref<MicroquestRewardCounterView>, 3> counterSpriteList;    // by CounterPositionValue
 
     void OnBackKey() override;
-    void OnDisable() override { endOfTime.Disconnect(); }
 
 private:
     void ShowLadder(const std::vector<MicroQuestEventDataRewards>& rewards, int currentLevel);
 
     std::vector<Ref<SceneObject>> rows;
-    Connection endOfTime;
 };
 
 }    // namespace game

@@ -79,6 +79,10 @@ void MicroQuestViewFacadeInResort::UpdateBar(const UpdateProgressOfMicroQuestBar
                          [this] { OnFinishTravelling(); });
 }
 
+bool MicroQuestViewFacadeInResort::ShowsEndedQuest() const {
+    return microQuestBarController->barContainer->IsActive() && !microQuestTimerController->Host().IsActive();
+}
+
 void MicroQuestViewFacadeInResort::OnFinishTravelling() {
     PostSound("UiGoalCount");
     microQuestBarController->UpdateBar(elementUiData);

@@ -54,6 +54,7 @@ public:
     void Init(const MicroquestData& data) override;
     void SetBarStatus(const SetStatusMicroQuestBarEvent& channel);
     void UpdateBar(const UpdateProgressOfMicroQuestBarEvent& channel);
+    bool ShowsEndedQuest() const;
 
     Ref<MicroQuestBarControllerInResort> microQuestBarController;
     Ref<MicroQuestTimerController> microQuestTimerController;

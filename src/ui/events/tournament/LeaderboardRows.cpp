@@ -40,9 +40,11 @@ void GenericBoardUserViewData::SetDataColourToWhite() {
 
 void GenericBoardUserViewData::SetFriendsColour() {
     Colour textColour = Service<GameDataGetterManager>().LeaderboardBrownTextColour;
-    userName->colour = userScore->colour = textColour;
-    userPosition->colour = IsFirstPosition ? Colour() : textColour;
+    userPosition->colour = userName->colour = userScore->colour = textColour;
+    if (IsFirstPosition) SetPositionToWhite();    // it lies on the medal
 }
+
+void GenericBoardUserViewData::SetPositionToWhite() { userPosition->colour = Colour(); }
 
 void ScoreAndChestBoardUserViewData::Init(const BoardUserData& data) {
     GenericBoardUserViewData::Init(data);

@@ -55,6 +55,7 @@ protected:
 private:
     void SetDataColourToWhite();
     void SetFriendsColour();
+    void SetPositionToWhite();
     void SetHolesSprite(const RankingImages& images);
 };
 
@@ -86,12 +87,16 @@ private:
 // The short leaderboard of the popup before a level.
 class LeaderboardListLoader : public Component {
 public:
+    void Init() { leaderboardUtils.emplace(*rowTemplate, *list, true); }
     void LoadUsers(const std::vector<UserScoreData>& users, const std::string& currentUser) const {
-        LeaderboardUtils(*rowTemplate, *list, true).ShowUsers(users, currentUser);
+        leaderboardUtils.value().ShowUsers(users, currentUser);
     }
 
     Ref<SceneObject> list;
     Ref<GenericBoardUserViewData> rowTemplate;
+
+private:
+    std::optional<LeaderboardUtils> leaderboardUtils;
 };
 
 }    // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Counts down in the label on its object, a second at a time, until it runs out or is hidden.
+// Counts down in the label on its object, a second at a time, until it runs out. It rests while it is hidden.
 class TournamentClock : public Component {
 public:
     void Set(TimeSpan time);
@@ -15,7 +15,6 @@ public:
     Event<> OnEnded;    // at the first tick that leaves no time
 
     void OnFrame() override;
-    void OnDisable() override { isRunning = false; }
 
 private:
     TimeSpan left;

@@ -39,6 +39,7 @@ void BaseLevelInfoPopup::SetUpPopup(const BaseLevelInfoPopupData& data) {
     smallTitle->Active(data.MicoquestActive);
 
     leaderboardBackground->Active(data.PlayerIsInTournament && !data.LeaderboardServiceSortedCachedUsers.empty());
+    leaderboardListLoader->Init();
     leaderboardListLoader->LoadUsers(data.LeaderboardServiceSortedCachedUsers, data.CurrentUser);
 }
 

@@ -56,28 +56,26 @@ ScrollView& AddShelf(Image& booth) {
     return view;
 }
 
-Label& AddVioletRibbon(Image& panel, float y) {
-    auto& band = AddImage(panel, "ribbon", BoothArt("ribbon")).PlaceAt(at::top, {0, y}, {760, 132});
+Label& AddVioletRibbon(Image& panel) {
+    auto& band = AddImage(panel, "ribbon", BoothArt("ribbon")).PlaceAt(at::top, {0, -6}, {760, 132});
     auto lettering = style::title;
     lettering.outline = style::violet;
     return AddLabel(band, "title", {}, lettering).Fill(90, 30, 90, 4);
 }
 
-MicroQuestInnerInfoWindow& AddRules(SceneObject& root) {
+MicroQuestInnerInfoWindow& AddRules(SceneObject& parent) {
     using Window = MicroQuestInnerInfoWindow;
-    auto& cover = AddImage(root, "rules", Colour::Hex(0x1d1030, 0.8f)).Fill();
-    auto& panel = AddImage(cover, "sheet", "interface/panel").PlaceAt(at::centre, {0, -10}, {1120, 560});
-    PopIn(panel.OwnArea());
+    auto info = AddInfoPanel(parent, {}, {1120, 560});
+    info.veil.Host().Need<Image>().colour.a = 0.8f;    // or the booth's title would be read twice
+    auto& panel = info.panel;
     auto& window = panel.Host().Add<Window>();
     window.illustration =
         &AddImage(panel, "illustration", Colour()).KeepProportions().PlaceAt(at::left, {290, -4}, {475, 380});
     auto& note = AddImage(panel, "note", "interface/panel-inner").PlaceAt(at::right, {-310, -4}, {500, 350});
     window.description = &AddSentence(note, "description").Fill(28, 20, 28, 20);
-    window.title = &AddVioletRibbon(panel, -6);
-    AddFootButton(panel, "understood", "button-green", "InformationUnderstoodKeyId", 0, 400)
-        .Wire(window, &Window::CancelPopup);
+    window.title = &panel.Host().FindChild("title")->Need<Label>();
     AddCloseButton(panel).Wire(window, &Window::CancelPopup);
-    cover.Host().Active(false);
+    info.HiddenBy(window, &Window::CancelPopup)->Active(false);
     return window;
 }
 
@@ -93,11 +91,11 @@ void BuildQuestLadder(SceneObject& root) {
     popup.microQuestViewFacade = &AddQuestBar(booth, at::top, {150, -236}, 860);
     popup.microQuestTimerController = &AddQuestTimer(booth, at::topLeft, {240, -282});
     AddLeaningDog(booth, "cheers", at::topLeft, {240, -252}, 160);
-    popup.titleText = &AddVioletRibbon(booth, -6);
+    popup.titleText = &AddVioletRibbon(booth);
     AddFootButton(booth, "play", "button-green", "PlayKeyId", 0, 420).Wire(popup, &Popup::GoToLevelInfo);
     AddCloseButton(booth).Wire(popup, &Popup::Cancel);
 
-    popup.microQuestInnerInfoWindow = &AddRules(root);
+    popup.microQuestInnerInfoWindow = &AddRules(*root.FindChild("window"));
     AddHelpButton(booth, "info").Wire(*popup.microQuestInnerInfoWindow, &MicroQuestInnerInfoWindow::OpenPopUp);
 }
 

@@ -1,5 +1,5 @@
 #include "app/events/GameEvents.h"
-#include "app/sound/SoundComponents.h"
+#include "content/home/events/EventParts.h"
 #include "content/home/events/EventScreens.h"
 #include "content/home/events/tournament/TournamentParts.h"
 #include "content/home/hud/HudParts.h"
@@ -18,10 +18,7 @@ namespace game {
 
 // The whole of it is the button; its emblem is returned.
 static Image& AddCupButton(HomeUIController& screen, std::string name) {
-    auto& button = AddPattern(screen.Host(), std::move(name), {150, 170}).Host();
-    button.Add<Button>();
-    button.Add<ButtonSound>();
-    return AddImage(button, "emblem", cup::Art("emblem")).PlaceAt(at::top, {0, -70}, {144, 144});
+    return AddEventEmblem(AddPattern(screen.Host(), std::move(name), {}).Host(), cup::Art("emblem"));
 }
 
 static OnlineModeJoinButtonView& AddJoinButton(HomeUIController& screen) {
