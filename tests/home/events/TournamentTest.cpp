@@ -280,7 +280,13 @@ TEST_F(HomeTournament, TheClocksCatchUpWithTheTimeThatTheGameWasAway) {
     Wait(0.1);
     EXPECT_THAT(TimeOnBoard(), testing::StartsWith("39:"));
     auto& button = *Home().homeUIController->onlineModeCountdownController->CountdownButtonView();
-    EXPECT_THAT(button.timeLabel->Host().Need<Label>().text, testing::StartsWith("39:"));
+    auto& onButton = button.timeLabel->Host().Need<Label>().text;
+    EXPECT_THAT(onButton, testing::StartsWith("39:"));
+
+    std::string before = onButton;
+    for (bool isShown : {false, true}) Home().homeUIController->SetUIStatus(isShown);
+    Wait(1.1);
+    EXPECT_LT(onButton, before) << "it goes on after the screen was switched off";
 }
 
 // ---- The end

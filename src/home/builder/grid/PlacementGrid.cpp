@@ -49,13 +49,20 @@ void PlacementGrid::ScanColliders() {
         for (auto& collider : zone.colliders) AddCellsInside(*collider, savedTilesOfEachZone[zone.areaName]);
 }
 
+static Vector3 CentreInGrid(GridCell anchor, GridCell footprint, float gridSize) {
+    auto along = [&](int at, int size) { return (static_cast<float>(size) / 2 + static_cast<float>(at)) * gridSize; };
+    return {along(anchor.x, footprint.x), 0, along(anchor.y, footprint.y)};
+}
+
 void PlacementGrid::AddCellsInside(const Collider& collider, std::vector<GridCell>& found) const {
     auto bounds = collider.WorldBounds();
+    auto toWorld = Host().ToWorld();
     auto isExcluded = [&](GridCell cell) {
         return std::ranges::count(zoneNotToDrawList, cell) > 0 || std::ranges::count(tilesNotToDrawList, cell) > 0;
     };
     for (auto cell : CellsOf({}, gridDimensions))
-        if (bounds.Contains(GridToWorld(cell, {1, 1})) && !isExcluded(cell)) found.push_back(cell);
+        if (bounds.Contains(toWorld.Point(CentreInGrid(cell, {1, 1}, gridSize))) && !isExcluded(cell))
+            found.push_back(cell);
 }
 
 void PlacementGrid::MakeAvailable(AreaName areaName) {
@@ -90,8 +97,7 @@ void PlacementGrid::OnDestroy() {
 // ---- Places
 
 Vector3 PlacementGrid::GridToWorld(GridCell cell, GridCell sizeOffset) const {
-    auto along = [&](int at, int size) { return (static_cast<float>(size) / 2 + static_cast<float>(at)) * gridSize; };
-    return Host().ToWorld().Point({along(cell.x, sizeOffset.x), 0, along(cell.y, sizeOffset.y)});
+    return Host().ToWorld().Point(CentreInGrid(cell, sizeOffset, gridSize));
 }
 
 GridCell PlacementGrid::WorldToGrid(Vector3 point, GridCell sizeOffset) const {
