@@ -69,10 +69,14 @@ static void CompleteFirstTutorial(SavegameManagerService& progress) {
     if (tutorials.IsTutorialCompleted(HomeTutorialName::AdoptDogTutorial)) return;
     tutorials.SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
     progress.Coins() = WaglyConstants::COINS_REMAINING_AFTER_ADOPT_FIRST_DOG;
+
+    // An earlier run may have broken the tutorial off when its dog was there already.
+    auto& dogs = Service<DogsDataManagerService>();
+    dogs.RemoveDogs();
+    progress.HappinessInLevel() = progress.TotalHappiness() = 0;
+
     auto& happiness = Service<HappinessManagerService>();
     happiness.IncreaseHappinessTireJump();
-
-    auto& dogs = Service<DogsDataManagerService>();
     auto* dog = dogs.GetDog(DogType::Labrador);
     auto adopted = dogs.StartDogAdoption(*dog, dogs.initialDogName);
     happiness.AddHappiness(dog->happiness, adopted);

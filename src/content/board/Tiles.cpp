@@ -26,8 +26,8 @@
 #include "match3/board/tiles/BombTile.h"
 #include "match3/board/tiles/DestroyTilesByColor.h"
 #include "match3/board/tiles/LayeredTileMovableTile.h"
+#include "match3/board/tiles/LayerElementView.h"
 #include "match3/board/tiles/MovableTile.h"
-#include "match3/board/tiles/TileLayer.h"
 #include "match3/board/tiles/views/BH_LampView.h"
 #include "match3/board/tiles/views/BH_RainbowTileView.h"
 #include "match3/presentation/board/BH_LayeredBoardPieceView.h"
@@ -189,7 +189,7 @@ struct Substance {
 static void AddLayers(BH_ChainLayeredTileView& view, std::string_view name, int first, const Substance& substance) {
     for (int layer = 3; layer >= first; --layer) {
         auto& picture = AddPicture(view.Host(), Format("tiles/{0}-{1}", name, layer), layer).Host();
-        picture.Add<TileLayer>();
+        picture.Add<LayerElementView>().spriteRenderer = &picture.Need<SpriteRenderer>();
         picture.SiblingIndex(1);    // after what they cover, the innermost first
         view.layerElementsList.push_back({&picture, substance.Debris(), substance.sound});
     }

@@ -3,7 +3,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Moves.h"
-#include "match3/board/tiles/TileLayer.h"
+#include "match3/board/tiles/LayerElementView.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 
 namespace game {
@@ -54,9 +54,9 @@ void View::UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer) {
         sprite.sortingOrder = sortingOrder++;
         sprite.sortingLayer = sortingLayer;
     };
-    if (auto* sprite = Host().FindBelow<SpriteRenderer>(); sprite && !sprite->Host().Find<TileLayer>())
+    if (auto* sprite = Host().FindBelow<SpriteRenderer>(); sprite && !sprite->Host().Find<LayerElementView>())
         drawNext(*sprite);
-    for (auto* layer : Host().FindAllBelow<TileLayer>(Include::All)) drawNext(layer->Host().Need<SpriteRenderer>());
+    for (auto* layer : Host().FindAllBelow<LayerElementView>(Include::All)) drawNext(*layer->spriteRenderer);
 }
 
 void View::ShowPlusOneMicroQuestFeedback(Colour color) {

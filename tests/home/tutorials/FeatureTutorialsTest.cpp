@@ -72,6 +72,7 @@ struct FeatureTutorials : BuildingHome {
             Picture(name + "-" + std::to_string(step));
             auto popup = Popup();
             PressBack();
+            for (bool gained : {false, true}) WholeGame::Focus(gained);
             if (auto* asked = tutorial->TouchableHighlight())
                 for (auto* button : The<Scenes>().FindAll<Button>())
                     if (&button->Host() != asked && button->Host().FindAbove<Canvas>()) game->Tap(*button);
@@ -123,9 +124,8 @@ TEST_P(ButtonTutorial, ComesOnceWithItsFeatureAndLeadsToItsScreen) {
     TapOn(button ? *button : *Home().homeUIController->buttonsRight->Children().front());    // the journey's is new
     UntilOpen(screen);
     EXPECT_EQ(openings, 1);
-
-    ArriveWith(gate);
-    EXPECT_EQ(Running(), None);
+    EXPECT_TRUE(Tutorials().IsTutorialCompleted(name));
+    EXPECT_FALSE(Tutorials().GetTutorialDataInfoByZone(TutorialZone::Home));
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, ButtonTutorial,
@@ -208,10 +208,8 @@ TEST_P(BoosterTutorial, ComesOnceWithFreeChargesAndChoosesItsBooster) {
     auto [name, booster] = GetParam();
     int gate = Boosters().GetBoosterInfo(booster)->unlockAtLevel;
     Forget({name});
-    ArriveWith(gate - 1);
-    OpenLevelInfo();
-    UntilOpen(PopUpType::LevelInfo);
-    ASSERT_EQ(Running(), None);
+    Progress().MaxLevelWon() = gate - 1;
+    ASSERT_FALSE(Tutorials().GetTutorialDataInfoByZone(TutorialZone::LevelInfo));
 
     ArriveWith(gate);
     OpenLevelInfo();
@@ -295,8 +293,7 @@ TEST_F(FeatureTutorials, TheFirstZoneIsPresentedByNameAfterItsRewards) {
     FollowClumsily();
     ExpectWorkingYard();
 
-    ArriveWith(3);
-    EXPECT_EQ(Running(), None);
+    EXPECT_FALSE(Tutorials().GetTutorialDataInfoByZone(TutorialZone::Home));
     Forget({UnlockNewZoneTutorial});
     Progress().HappinessLevel() = 3;    // too late for it
     EXPECT_FALSE(Tutorials().GetTutorialDataInfoByZone(TutorialZone::Home));

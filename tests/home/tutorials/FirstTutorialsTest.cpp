@@ -2,9 +2,12 @@
 #include "engine/ui/InputField.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
+#include "services/economy/HappinessManagerService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/home/tutorials/Guidance.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/tutorials/first/AdoptDogTutorial.h"
+#include "ui/tutorials/frame/TutorialSupport.h"
 
 namespace game {
 namespace {
@@ -14,18 +17,26 @@ using enum HomeTutorialName;
 
 // A player who has just installed the game. PICTURES, SCREEN and TUTORIAL_LANGUAGE show each step.
 struct NewPlayer : PlayedHome {
-    NewPlayer() { Install(); }
-
-    void Install(const std::string& published = {}) {
+    void Install() {
         auto now = Now();
         game.reset();
         for (auto& entry : std::filesystem::directory_iterator(folder.path)) std::filesystem::remove_all(entry);
-        Restart(now, published);
-        if (!published.empty()) Restart();    // a start goes by the remote values that the one before has fetched
+        Restart(now);
         Vector2 size;
         if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
             The<engine::Screen>().Resize(size);
         if (auto* language = std::getenv("TUTORIAL_LANGUAGE")) The<Translations>().Language(language);
+        Wait(0.1);
+    }
+
+    // A start goes by the remote values that the one before has fetched.
+    void SwitchOffTheAdoption() {
+        Restart(Now() + TimeSpan::FromDays(1), R"({"FirstTutorialEnabled": "false"})");
+        Restart();
+    }
+    void PlayInAHurry() {    // with few frames for each second
+        The<Clock>().Scale(5);
+        Tap("PlayKeyId");
     }
 
     static HomeTutorialManager& Tutorials() { return Service<HomeTutorialManager>(); }
@@ -37,6 +48,10 @@ struct NewPlayer : PlayedHome {
     static InputField& Field() {
         return *PopUpManager::Instance()->PopUpStack().back()->Host().FindBelow<InputField>();
     }
+    static const Dog& FirstDog() { return *Service<DogsDataManagerService>().GetDog(DogType::Labrador); }
+    static int HappinessBeforeTheHouse() {
+        return FirstDog().happiness + Service<HappinessManagerService>().tireJump->happinessGain;
+    }
     static auto Houses() { return std::ranges::count(Progress().ProductList(), 1, &ProductBrought::productId); }
 
     // Touches nothing but what is highlighted, up to a step or else to the tutorial's end.
@@ -44,7 +59,7 @@ struct NewPlayer : PlayedHome {
         Until(
             [&] {
                 if (Step() != upTo && HighlightedPoint()) {
-                    Wait(takesPictures ? 2 : 0.4);
+                    Wait(takesPictures ? 2 : 0.4 / The<Clock>().Scale());
                     if (Step() == upTo) return true;
                     if (takesPictures) Picture(Format("{0:D2}-{1}", ++pictures, Step()));
                     TouchWhatIsHighlighted(*game);
@@ -52,7 +67,7 @@ struct NewPlayer : PlayedHome {
                 return Step() == upTo || Tutorials().IsTutorialCompleted(tutorial);
             },
             30);
-        if (Step() == upTo) Wait(0.8);
+        if (Step() == upTo) Wait(0.8 / The<Clock>().Scale());
         if (upTo != "the end" && Step() != upTo) throw std::runtime_error("Missed the step " + upTo);
     }
     void SkipTheFirstLevel() {
@@ -61,22 +76,21 @@ struct NewPlayer : PlayedHome {
         Restart();
         Tap("PlayKeyId");
     }
-    void BeginWithTheHouse() {
-        Install(R"({"FirstTutorialEnabled": "false"})");
-        Tap("PlayKeyId");
-        Until(State);
+    void BeginWithTheHouse() {    // in place of Install: the player has a dog already
+        WholeGame::SeeHomeTutorials({BuyDogHouseTutorial});
+        Progress().Coins() = 0;
         SkipTheFirstLevel();
     }
 
     void ExpectOneDog() {
         EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
         EXPECT_EQ(Progress().Coins(), 50);
-        EXPECT_EQ(Progress().TotalHappiness(), 400);
+        EXPECT_EQ(Progress().TotalHappiness(), FirstDog().happiness);
     }
-    void ExpectOneHouse() {
+    void ExpectOneHouse(int coinsLeft = 20) {
         EXPECT_EQ(Houses(), 1);
-        EXPECT_EQ(Progress().Coins(), 20);
-        EXPECT_EQ(Progress().HappinessInLevel(), 400 + 84 + 60);
+        EXPECT_EQ(Progress().Coins(), coinsLeft);
+        EXPECT_EQ(Progress().HappinessInLevel(), HappinessBeforeTheHouse() + 60);
     }
 
     // Anything but what is asked for, as far as chance goes, and now and then that twice.
@@ -107,6 +121,7 @@ struct NewPlayer : PlayedHome {
 
 TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlighted) {
     takesPictures = std::getenv("PICTURES");
+    Install();
     SkipTutorial(1);
     Tap("PlayKeyId");
     Follow(AdoptDogTutorial, "ChooseDog");
@@ -115,6 +130,8 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     Wait(1);
     EXPECT_EQ(HighlightedPoint(), card) << "the dog can't be scrolled out of reach";
     Follow(AdoptDogTutorial, "NameDog");
+    auto& list = PopUpManager::Instance()->GetUiManager(PopUpType::AdoptDogsPopup).Host();
+    EXPECT_FALSE(list.Need<PopupTutorialHelper>().canvas->Host().IsActive()) << "the list is kept for later";
     EXPECT_EQ(Field().Text(), "Toby");
     Field().Text({});
     TouchWhatIsHighlighted(*game);
@@ -126,6 +143,8 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     Follow(AdoptDogTutorial, "Greeting");
     EXPECT_THAT(Said(), testing::AllOf(testing::HasSubstr("Sam"), testing::HasSubstr("Biscuit")));
     EXPECT_EQ(Progress().Username(), "Sam");
+    Follow(AdoptDogTutorial, "AtHome");
+    EXPECT_FALSE(The<Scenes>().FindFirst<AdoptDogTutorialBackground>());
     Follow(AdoptDogTutorial);
     ExpectOneDog();
     EXPECT_EQ(Progress().AdoptedDogsList().at(0)->dogName, "Biscuit");
@@ -135,13 +154,14 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     while (Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet()) Move();
     UntilOpen(PopUpType::LevelComplete);
     Wait(4);
+    int coins = Progress().Coins() += 100;    // more than the house takes, whatever the level brings
     Tap("ContinueKeyId");
 
     Follow(BuyDogHouseTutorial, "ShopButton");
     EXPECT_THAT(Said(), testing::HasSubstr("Biscuit"));
-    EXPECT_EQ(Progress().Coins(), 120);
+    EXPECT_EQ(Progress().Coins(), coins) << "what the level brought isn't taken away";
     Follow(BuyDogHouseTutorial);
-    ExpectOneHouse();
+    ExpectOneHouse(coins - 100);
     EXPECT_THAT(Progress().TutorialViewedList(), ElementsAre("1AdoptDog", "2BuildHouse"));
 
     // The yard is the player's now.
@@ -173,6 +193,12 @@ TEST_F(NewPlayer, TheHouseIsNotBoughtWhileItIsDraggedAndStandsWhereItWasLeft) {
     EXPECT_EQ(Houses(), 0);
 
     finger(TouchPhase::Ended, -200);
+    Follow(BuyDogHouseTutorial, "BuildHouse");
+    Until([] { return Step() == "HouseStands"; });
+    auto& speech = Tutorials().CurrentTutorial()->CurrentStep()->Host();
+    EXPECT_FALSE(speech.IsActive());
+    Touch(point);
+    EXPECT_TRUE(speech.IsActive()) << "a tap ends the look at the house";
     Follow(BuyDogHouseTutorial);
     ExpectOneHouse();
     EXPECT_NE(Progress().ProductList().back()->gridPosition, before);
@@ -183,7 +209,7 @@ TEST_F(NewPlayer, GetsThroughAlsoByTouchingEverythingAtRandom) {
     auto* runs = std::getenv("TUTORIAL_RUNS");
     for (int run = 0; run < (runs ? std::atoi(runs) : 1) && !HasFailure(); ++run) {
         SCOPED_TRACE(run);
-        if (run > 0) Install();
+        Install();
         Tap("PlayKeyId");
         Fumble(AdoptDogTutorial);
         ExpectOneDog();
@@ -197,16 +223,20 @@ TEST_F(NewPlayer, GetsThroughAlsoByTouchingEverythingAtRandom) {
 }
 
 TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheAdoptionEndsWithOneDog) {
+    Install();
     for (auto* step : {"Welcome", "ChooseDog", "NameDog", "Username", "Greeting", "AdoptDog", "Play"}) {
-        Tap("PlayKeyId");
+        PlayInAHurry();
         Follow(AdoptDogTutorial, step);
         Restart();
     }
-    Tap("PlayKeyId");
+    PlayInAHurry();
     Follow(AdoptDogTutorial);
     Restart();
-    GoHome();
+    GoHome();    // without having won the first level
     ExpectOneDog();
+    Tap("play");
+    Until(State);
+    EXPECT_EQ(Session().CurrentLevel, 1);
 }
 
 TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheBuildingEndsWithOneHouse) {
@@ -214,16 +244,21 @@ TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheBuildingEndsWithOneHouse) {
     for (auto* step : {"ShopButton", "OpenShop", "ProductInfo", "PlaceHouse", "BuildHouse", "HappinessBar", "Play"}) {
         Follow(BuyDogHouseTutorial, step);
         Restart();
-        Tap("PlayKeyId");
+        PlayInAHurry();
     }
     Follow(BuyDogHouseTutorial);
     ExpectOneHouse();
 }
 
-TEST_F(NewPlayer, WhoIsSparedTheAdoptionStillPassesItsLandmarks) {
-    Install(R"({"FirstTutorialEnabled": "false"})");
+TEST_F(NewPlayer, WhoIsSparedTheRestOfTheAdoptionHasOneDogAndPassesItsLandmarks) {
+    Install();
+    PlayInAHurry();
+    Follow(AdoptDogTutorial, "AtHome");
+    SwitchOffTheAdoption();
     Tap("PlayKeyId");
     Until(State);
+    EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
+    EXPECT_EQ(Progress().TotalHappiness(), HappinessBeforeTheHouse());
     EXPECT_EQ(Session().CurrentLevel, 1);
     auto landmarks = Reported("ftue_landmark", "ftue_identifier");
     EXPECT_THAT(landmarks,
@@ -291,6 +326,18 @@ TEST_F(TutorialFrame, ATutorialThatIsDestroyedHalfWayLeavesTheScreenAsItWas) {
     EXPECT_EQ(std::pair(canvas.sortingOrder, canvas.overridesSorting), std::pair(7, false));
     EXPECT_FALSE(screen.playButton->Host().Find<Canvas>());
     EXPECT_TRUE(screen.HomeIsShown());
+}
+
+TEST_F(TutorialFrame, AHandSlidesTheWayThatItsGestureSays) {
+    using enum FingerAnimatorController::AnimationType;
+    auto& tutorial = RunTutorial();
+    for (auto [gesture, way] :
+         {std::pair{Top, Vector2(0, 1)}, {Left, {-1, 0}}, {Bottom, {0, -1}}, {Right, {1, 0}}, {SingleTap, {}}}) {
+        auto& hand = AddTutorialHand(tutorial, gesture);
+        hand.Active(true);
+        Wait(1.2);
+        EXPECT_EQ(Vector2(hand.FindChild("touch")->LocalPosition()), way * 160);
+    }
 }
 
 TEST_F(TutorialFrame, TheFirstTwoAreDueAtTheirOwnLevelOnlyUnlessForced) {

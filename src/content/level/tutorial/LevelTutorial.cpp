@@ -2,6 +2,8 @@
 
 #include "content/level/hud/Motions.h"
 #include "content/level/hud/Orientation.h"
+#include "content/level/tutorial/FadeTo.h"
+#include "content/level/tutorial/Pointers.h"
 #include "content/level/tutorial/WindowRim.h"
 #include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
@@ -10,31 +12,11 @@
 
 namespace game {
 
-using Property = AnimatorTable::Property;
-
 static std::shared_ptr<const AnimatorTable> Shared(AnimatorTable table) {
     return std::make_shared<const AnimatorTable>(std::move(table));
 }
 
 // ---- Coming and going
-
-namespace {
-
-// Brings the group on the animator's object to an opacity within its state.
-class FadeTo : public StateBehaviour {
-public:
-    explicit FadeTo(float opacity) : to(opacity) {}
-
-    void OnStateEnter(Animator& animator, const StateInfo&) override { from = animator.Host().Need<Group>().opacity; }
-    void OnStateUpdate(Animator& animator, const StateInfo& state) override {
-        animator.Host().Need<Group>().opacity = Mix(from, to, std::min(state.time, 1.0f));
-    }
-
-private:
-    float from = 0, to;
-};
-
-}    // namespace
 
 static std::shared_ptr<const AnimatorTable> OverlayTable() {
     AnimatorTable::Transition come{"Coming", {{"Show"}}}, go{"Out", {{"Show", AnimatorTable::Is::Equal, 0}}};
@@ -51,54 +33,6 @@ static std::shared_ptr<const AnimatorTable> OverlayTable() {
                    .transitions = {{"HideFinish", {}, 1}},
                    .behaviours = {FadeTo(0), reports}},
               }}}});
-}
-
-// ---- The hand and the arrow
-
-// The hand comes down, a ring spreads from its fingertip, and it lifts again where it has slid to.
-static AnimatorTable::State Gesture(std::string name, Vector3 slide) {
-    constexpr Vector3 lifted{12, -16, 0};
-    constexpr double down = 0.3;
-    double up = slide == Vector3() ? 0.5 : 1.05, end = up + 0.65;
-    return {.name = std::move(name),
-            .seconds = end,
-            .loops = true,
-            .pose = {
-                {"touch", Property::Position, {{0, {}}, {down + 0.12, {}}, {up, slide}, {up + 0.25, slide}, {end, {}}}},
-                {"hand", Property::Position, {{0, lifted}, {down, {}}, {up, {}}, {up + 0.25, lifted}, {end, lifted}}},
-                Sizes("hand", {{0, 1.1f}, {down, 0.94f}, {up, 0.94f}, {up + 0.25, 1.1f}, {end, 1.1f}}),
-                Sizes("ring", {{0, 0}, {down - 0.04, 0}, {down + 0.14, 1}, {up, 1}, {up + 0.2, 0}, {end, 0}})}};
-}
-
-static SceneObject& AddHand(Under parent) {
-    auto& finger = AddElement(parent, "finger");
-    auto& touch = AddElement(finger, "touch");
-    AddImage(touch, "ring", "tutorial/touch").PlaceAt(at::centre, {}, {76, 76}).Host().LocalScale({0, 0, 1});
-    auto& hand = AddElement(touch, "hand");
-    AddImage(hand, "glove", "tutorial/hand")
-        .PlaceAt(at::centre, {60, -70}, {144, 144});    // its tip leaves the tile in sight
-
-    AnimatorTable table{.layers = {{.states = {{.name = "Waiting"}}}}};
-    for (auto [name, slide] : {std::pair{"SingleTap", Vector3()},
-                               {"Left", {-100, 0, 0}},
-                               {"Up", {0, 100, 0}},
-                               {"Right", {100, 0, 0}},
-                               {"Down", {0, -100, 0}}}) {
-        table.parameters.push_back({name, AnimatorTable::Kind::Trigger});
-        table.layers[0].states.push_back(Gesture(name, slide));
-        table.layers[0].fromAny.push_back({name, {{name}}});
-    }
-    finger.Host().Add<Animator>(Shared(std::move(table)));
-    return finger.Host();
-}
-
-static SceneObject& AddPointingArrow(Under parent) {
-    auto& arrow = AddElement(parent, "arrow");
-    AddImage(AddElement(arrow, "bounce"), "picture", "tutorial/arrow").PlaceAt(at::centre, {0, 66}, {120, 140});
-    AnimatorTable::Track bounce{"bounce", Property::Position, {{0, {0, 36, 0}}, {0.4, {}}, {0.8, {0, 36, 0}}}};
-    arrow.Host().Add<Animator>(
-        Shared({.layers = {{.states = {{.name = "Pointing", .seconds = 0.8, .loops = true, .pose = {bounce}}}}}}));
-    return arrow.Host();
 }
 
 // ---- The texts: a dog says them
@@ -156,8 +90,12 @@ static void BuildTutorialOverlay(SceneObject& root) {
     front.sortingOrder = 10;
     front.takesTouches = false;
     for (auto& place : textBoxPlaces) overlay.textBoxPositionList.push_back(AddTextBox(front, place));
-    overlay.arrow = &AddPointingArrow(front);
-    overlay.finger = &AddHand(front);
+    overlay.arrow = &AddElement(front, "arrow").Host();
+    MakeArrow(*overlay.arrow);
+    overlay.finger = &AddElement(front, "finger").Host();
+    MakeHand(
+        *overlay.finger,
+        {{"SingleTap"}, {"Left", {-100, 0, 0}}, {"Up", {0, 100, 0}}, {"Right", {100, 0, 0}}, {"Down", {0, -100, 0}}});
 }
 
 InGameTutorialController& AddTutorial(SceneObject& object) {

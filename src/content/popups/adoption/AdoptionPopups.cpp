@@ -1,5 +1,6 @@
 #include "app/widgets/Widgets.h"
 #include "content/home/hud/HudParts.h"
+#include "content/home/tutorials/frame/TutorialParts.h"
 #include "content/popups/information/RewardParts.h"
 #include "content/popups/Popups.h"
 #include "engine/ui/InputField.h"
@@ -122,6 +123,8 @@ static void BuildAdoptDogs(SceneObject& root) {
     auto& close = AddCloseButton(street).PlaceAt(at::topRight, {-86, -76});
     close.Wire(popup, &AdoptDogsPopup::CloseAdoptPopup);
     popup.closeBtn = &close.Host();
+    AddPopupTutorialHelper(root, at::left, {60 + kennelSize.x / 2, -65},
+                           kennelSize + Vector2(70, 80));    // the first one
 }
 
 // ---- The window of one breed

@@ -8,8 +8,8 @@
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
+#include "match3/board/tiles/LayerElementView.h"
 #include "match3/board/tiles/Removal.h"
-#include "match3/board/tiles/TileLayer.h"
 #include "match3/board/View.h"
 #include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 
@@ -98,10 +98,9 @@ void BH_LayeredTile::HandleOnTileDestroyed(Match3BoardPiece&, DefaultTile& destr
 }
 
 void BH_LayeredTile::DrawAboveOverlay(int sortingOrder) {
-    for (auto* layer : Host().FindAllBelow<TileLayer>(Include::All)) {
-        auto& sprite = layer->Host().Need<SpriteRenderer>();
-        sprite.sortingLayer = "UI";
-        sprite.sortingOrder = sortingOrder;
+    for (auto* layer : Host().FindAllBelow<LayerElementView>(Include::All)) {
+        layer->SetSpriteLayerToUI();
+        layer->spriteRenderer->sortingOrder = sortingOrder;
     }
 }
 

@@ -20,14 +20,15 @@
 #include "ui/popups/adoption/DogItemCard.h"
 #include "ui/popups/settings/NamePopups.h"
 #include "ui/tutorials/frame/TutorialEventDispatcher.h"
+#include "ui/tutorials/frame/TutorialSupport.h"
 #include "ui/tutorials/frame/TutorialTexts.h"
 
 namespace game {
 
 void AdoptDogTutorialBackground::Hide() {
-    Change(1.0f, 0.0f, 0.8, [this](float opacity) { Host().Need<Group>().opacity = opacity; })
-        .Target(*this)
-        .OnComplete([this] { Host().Destroy(); });
+    auto& animator = Host().Need<Animator>();
+    Keep(animator.FindBehaviour<TutorialMachineState>()->OnFinish.Subscribe([this] { DestroyObject(); }));
+    animator.SetTrigger("Hide");
 }
 
 // ---- Coming and going
@@ -57,6 +58,7 @@ void AdoptDogTutorial::ResetEarlyGame() const {
 
 void AdoptDogTutorial::OnDestroy() {
     AbstractTutorial::OnDestroy();
+    HideListOverlay();
     if (backgroundAdoptDogInstance) backgroundAdoptDogInstance->Host().Destroy();
 }
 
@@ -74,7 +76,17 @@ void AdoptDogTutorial::OpenWorldMap() {
 void AdoptDogTutorial::StepBeforeShowFingerDogList() {
     auto cards = adoptedDogPopup->dogsListContainer->FindAllBelow<DogItemCard>();
     dogCard = &(*std::ranges::find(cards, dog, &DogItemCard::Breed))->Host();
+    auto& helper = adoptedDogPopup->Host().Need<PopupTutorialHelper>();
+    helper.SetStatus(true);
+    helper.SetMaskPosition({});
+    helper.UpdateTransforms();
     GoToNextStep();
+}
+
+void AdoptDogTutorial::HideListOverlay() const {
+    if (auto* helper = adoptedDogPopup ? adoptedDogPopup->Host().Find<PopupTutorialHelper>() : nullptr;
+        helper && helper->canvas)
+        helper->SetStatus(false);
 }
 
 void AdoptDogTutorial::ShowHandOverDog() {
@@ -86,6 +98,7 @@ void AdoptDogTutorial::ShowHandOverDog() {
 void AdoptDogTutorial::ShowDogInfo() {
     RemoveObject(onDog.finger.Get());
     RemoveEnlightenButton(dogCard.Get());
+    HideListOverlay();
     InitializeDogDataWindow();
     HideRayCastBlocker();
     auto& adopt = dogDataWindowPopup->AdoptButton()->Host();

@@ -17,6 +17,7 @@ struct Dog;
 class AdoptDogTutorialBackground : public Component {
 public:
     void Hide();    // it fades, and is gone
+    void DestroyObject() { Host().Destroy(); }
 };
 
 // A new player's first minutes: they choose a dog, name it and themselves, bring it home, and set out for the first
@@ -45,6 +46,7 @@ public:
 
 private:
     void ResetEarlyGame() const;
+    void HideListOverlay() const;
     void InitializeDogDataWindow();
     void StepAfterAdoptDog();
     void OnConfirmSuccessHandler(const std::string& username);

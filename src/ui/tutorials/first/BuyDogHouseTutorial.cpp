@@ -41,7 +41,8 @@ void BuyDogHouseTutorial::PrepareToBuy() const {
     constexpr int coinsLeftOver = 20;
     auto& firstDog = *DogsDataManagerService->GetDogsByLevel().front();
     Service<HappinessManagerService>().OverrideHappiness(firstDog.happiness + tireJump->happinessGain);
-    SavegameManagerService->Coins() = dogHouse->productPrice + coinsLeftOver;
+    auto& coins = SavegameManagerService->Coins();
+    if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;    // what was won stays
     SavegameManagerService->Save();
     homeUIController->uiHappinessController->ShowAtOnce();
     homeUIController->normalCoinsController->CatchUp();

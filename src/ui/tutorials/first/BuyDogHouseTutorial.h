@@ -5,7 +5,7 @@
 
 namespace game {
 
-// After the first level: the player buys a house for the dog, with coins that are just enough, and learns what happiness
+// After the first level: the player buys a house for the dog, with coins that are made to suffice, and learns what happiness
 // is for. Broken off after the purchase, it begins again behind it.
 class BuyDogHouseTutorial : public AbstractShopTutorial {
 public:
@@ -18,6 +18,7 @@ public:
     void ShowProductInfo();
     void BuyProduct();           // and shows its step, when the house waits in the yard
     void ConfirmBuyProduct();    // the yard's states go on from here, once the house stands
+    void AdmireHouse() { ShowStepAfterBuilderAction(1.2); }
     void ShowHappinessBarMask();
     void ShowHappinessHand();
     void PlayLevel();

@@ -2,6 +2,7 @@
 
 #include "app/popups/PopUpManager.h"
 #include "engine/ui/Button.h"
+#include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
 #include "ui/home/menus/ContextualMenus.h"
 #include "ui/tutorials/frame/TutorialEventDispatcher.h"
@@ -23,6 +24,24 @@ void AbstractShopTutorial::OnDestroy() {
 void AbstractShopTutorial::StartBuyingProduct(const ProductInfo& product, GridPosition cell) {
     RestoreInputControllers();
     tutorialEvents->StartBuyingProduct(product, cell);
+}
+
+void AbstractShopTutorial::ShowStepAfterBuilderAction(double mostSeconds) {
+    builderAction += homeFSM->dogsController->OnNewBuilderActionComplete.Subscribe(
+        [this](SceneObject*) { OnNewBuilderActionCompleteHandler(); });
+    builderAction += raycastBlokerButton->AddListener([this] { SkipTutorial(); });
+    buyTimeout = StartRoutine(BuyTimeout(mostSeconds));
+}
+
+Routine AbstractShopTutorial::BuyTimeout(double seconds) {
+    co_await Seconds{seconds};
+    OnNewBuilderActionCompleteHandler();
+}
+
+void AbstractShopTutorial::OnNewBuilderActionCompleteHandler() {
+    builderAction = {};
+    buyTimeout.Stop();
+    CheckCurrentStep();
 }
 
 void AbstractShopTutorial::DisableCancelButton() {

@@ -21,11 +21,20 @@ protected:
     void DisableOtherBuyMenuButtons();
     void EnableOtherBuyMenuButtons();
 
+    // Shows the current step when the dogs are done with what was built, after so long, or at a tap.
+    void ShowStepAfterBuilderAction(double mostSeconds);
+
     Ref<HomeFSM> homeFSM;
     Ref<game::ContextualMenuBuyController> ContextualMenuBuyController;
 
 private:
+    Routine BuyTimeout(double seconds);
+    void SkipTutorial() { OnNewBuilderActionCompleteHandler(); }    // only its waiting
+    void OnNewBuilderActionCompleteHandler();
+
     Ref<Button> cancelBtn;
+    Connections builderAction;
+    RoutineHandle buyTimeout;
 };
 
 }    // namespace game

@@ -158,11 +158,19 @@ void AbstractTutorial::RemoveObject(SceneObject* object) {
     if (object) object->Destroy();
 }
 
+Canvas& AbstractTutorial::AddCanvas(SceneObject& object) {
+    auto* own = object.Find<Canvas>();
+    return own ? *own : object.Add<Canvas>();
+}
+
+void AbstractTutorial::SetOverrideSortingStatus(Canvas& canvas, bool overrides) { canvas.overridesSorting = overrides; }
+
 // ---- What the player may do and see
 
 void AbstractTutorial::GenerateRayCastBlocker() {
     raycastBlocker = &AddImage(*canvas, "RayCastBlocker", Colour::Hex(0, 0)).Fill().Host();
     raycastBlocker->SiblingIndex(0);
+    raycastBlokerButton = &raycastBlocker->Add<Button>();
 }
 
 void AbstractTutorial::HideRayCastBlocker() { raycastBlocker->Active(false); }

@@ -58,6 +58,8 @@ public:
     static void SetArrowPosition(SceneObject& target, SceneObject& arrow, Vector2 offset);
     static void SetHandPosition(SceneObject& target, SceneObject& finger, Vector2 offset);
     static void RemoveObject(SceneObject* object);
+    static Canvas& AddCanvas(SceneObject& object);    // unless it has one
+    static void SetOverrideSortingStatus(Canvas& canvas, bool overrides);
 
     // ---- What the player may do and see
     void HideRayCastBlocker();
@@ -93,6 +95,7 @@ protected:
     Ref<VirtualCameraSelector> virtualCameraSelector;
     TutorialEventDispatcher* tutorialEvents = nullptr;
     Ref<Canvas> canvas;
+    Ref<engine::Button> raycastBlokerButton;
 
 private:
     void GenerateRayCastBlocker();

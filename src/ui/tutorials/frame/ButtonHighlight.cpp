@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/tutorials/frame/AbstractTutorial.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ struct ButtonHighlight::Sorting {
     void GiveTo(Canvas& canvas) const {
         canvas.sortingLayer = layer;
         canvas.sortingOrder = order;
-        canvas.overridesSorting = overrides;
+        AbstractTutorial::SetOverrideSortingStatus(canvas, overrides);
         canvas.takesTouches = takesTouches;
     }
 };
@@ -27,7 +28,7 @@ ButtonHighlight::ButtonHighlight(SceneObject& target, int sortingOrder, bool tak
     if (canvas)
         ownSorting = std::make_unique<Sorting>(canvas->sortingLayer, canvas->sortingOrder, canvas->overridesSorting,
                                                canvas->takesTouches);
-    else canvas = &target.Add<Canvas>();
+    canvas = &AbstractTutorial::AddCanvas(target);
     auto& root = *canvas->Root();
     target.layer = root.Host().layer;    // so that the same camera sees it
     Sorting{root.camera ? SortingLayer("UI") : root.sortingLayer, sortingOrder, true, takesTouches}.GiveTo(*canvas);

@@ -2,12 +2,14 @@
 
 #include "content/home/tutorials/frame/TutorialParts.h"
 #include "content/level/hud/Motions.h"
+#include "content/level/tutorial/FadeTo.h"
 #include "content/popups/PopupParts.h"
 #include "data/ProductInfo.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Layout.h"
 #include "ui/tutorials/first/AdoptDogTutorial.h"
 #include "ui/tutorials/first/BuyDogHouseTutorial.h"
+#include "ui/tutorials/frame/TutorialSupport.h"
 #include "ui/tutorials/frame/TutorialTexts.h"
 
 namespace game {
@@ -25,6 +27,18 @@ static void BuildWelcome(SceneObject& root) {
     root.Add<AdoptDogTutorialBackground>();
     root.Add<Group>();
     MakeCanvas(root).match = 1;
+    auto& placing = root.Add<UITutorialCameraInitializer>();
+    placing.planeDistance = 15;
+    placing.overridePlaneDistance = placing.overrideLayerName = true;
+    root.Add<Animator>(std::make_shared<const AnimatorTable>(
+        AnimatorTable{.parameters = {{"Hide", AnimatorTable::Kind::Trigger}},
+                      .layers = {{.states = {{.name = "Shown", .transitions = {{"Hiding", {{"Hide"}}}}},
+                                             {.name = "Hiding",
+                                              .seconds = 0.8,
+                                              .transitions = {{"Hidden", {}, 1}},
+                                              .behaviours = {FadeTo(0), TutorialMachineState()}},
+                                             {.name = "Hidden"}}}}}));
+
     auto& sky = AddImage(root, "sky", Colour::Hex(0x8fd8ff)).Fill();
     AddRays(sky, {0, 150}, 1700);
     AddSceneryRow(sky, "adoption/cloud", 400, 420);
@@ -46,6 +60,8 @@ static void BuildWelcome(SceneObject& root) {
 }
 
 // ---- The first dog
+
+static constexpr Vector2 aboveRibbon{0, 54};    // for a speech of one line, which leaves a popup's title in sight
 
 static DogNameReplacer& NamesTheDog(TutorialStep& step) { return step.tutorialText->Host().Add<DogNameReplacer>(); }
 static void NamesThePlayer(TutorialStep& step) { step.tutorialText->Host().Add<UsernameReplacer>(); }
@@ -76,14 +92,22 @@ static void BuildAdoptDogTutorial(SceneObject& root) {
                          .showsOverlay = false});
     welcome.waitDelayBeforeShow = 2.8;    // the screen is still brightening
     add({.name = "OpenDogList", .showsOverlay = false, .action = call(&Adopt::OpenWorldMap)});
-    add({.name = "FindDog", .action = call(&Adopt::StepBeforeShowFingerDogList)}).hasToSendFtue = false;
+    add({.name = "FindDog", .showsOverlay = false, .action = call(&Adopt::StepBeforeShowFingerDogList)}).hasToSendFtue =
+        false;
     add({.name = "ChooseDog",
          .text = "TutorialChooseDogKeyId",
          .shift = {220, 20},
          .width = 940,
+         .showsOverlay = false,    // the list has its own
          .action = call(&Adopt::ShowHandOverDog),
          .actionOnHide = call(&Adopt::ShowDogInfo)});
-    add({.name = "NameDog", .text = "TutorialNameDogKeyId", .place = at::top, .shift = {0, 46}, .showsOverlay = false});
+    add({.name = "NameDog",
+         .text = "TutorialNameDogKeyId",
+         .place = at::top,
+         .shift = aboveRibbon,
+         .width = 1360,
+         .height = 140,
+         .showsOverlay = false});
     add({.name = "Username", .action = call(&Adopt::ShowUsernamePopup)});
 
     auto& greeting = add({.name = "Greeting",
@@ -142,7 +166,9 @@ static void BuildDogHouseTutorial(SceneObject& root) {
     add({.name = "ProductInfo",
          .text = "TutorialBuyHouseKeyId",
          .place = at::top,
-         .shift = {0, 46},
+         .shift = aboveRibbon,
+         .width = 1360,
+         .height = 140,
          .showsOverlay = false,
          .action = call(&House::ShowProductInfo)});
     add({.name = "PlaceHouse",
@@ -160,7 +186,9 @@ static void BuildDogHouseTutorial(SceneObject& root) {
                                             .place = at::bottom,
                                             .shift = {0, 130},
                                             .goesOnByTap = true,
-                                            .showsOverlay = false});
+                                            .showsOverlay = false,
+                                            .showsAtOnce = false,
+                                            .action = call(&House::AdmireHouse)});
     add({.name = "HappinessBar",
          .text = "TutorialHappinessKeyId",
          .place = at::topLeft,

@@ -1,13 +1,18 @@
 #include "TutorialParts.h"
 
 #include "app/sound/ISoundEventListener.h"
+#include "app/widgets/SoftMaskScript.h"
 #include "content/level/hud/Motions.h"
+#include "content/level/tutorial/Pointers.h"
 #include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
+#include "ui/tutorials/frame/TutorialSupport.h"
 
 namespace game {
 
 using Table = AnimatorTable;
+
+static const Colour dimmed = Colour::Hex(0x1d1030, 0.62f);
 
 void RegisterHomeTutorial(HomeTutorialName name, std::function<void(SceneObject& root)> build) {
     The<Templates>().Register("tutorials/" + std::string(NameOf(name)), std::move(build));
@@ -17,7 +22,7 @@ void AddTutorialFrame(AbstractTutorial& tutorial, HomeTutorialName name) {
     tutorial.tutorialName = name;
     auto& canvas = MakeCanvas(tutorial.Host().AddChild("Canvas"));
     canvas.match = 1;
-    auto& overlay = AddImage(canvas, "overlay", Colour::Hex(0x1d1030, 0.62f)).Fill();
+    auto& overlay = AddImage(canvas, "overlay", dimmed).Fill();
     tutorial.generalOverlay = &overlay.Host().Add<Group>();
     tutorial.generalOverlay->opacity = 0;
     tutorial.generalOverlay->takesTouches = false;
@@ -45,7 +50,7 @@ static std::shared_ptr<const Table> StepTable() {
 }
 
 static void AddSpeech(TutorialStep& step, const StepPlan& plan) {
-    Vector2 size{plan.width, 260}, margin = size / 2 + Vector2(40, 50);
+    Vector2 size{plan.width, plan.height}, margin = size / 2 + Vector2(40, 50);
     Vector2 inwards{(1 - 2 * plan.place.x) * margin.x, (1 - 2 * plan.place.y) * margin.y};
     auto& speech = AddElement(step, "speech").PlaceAt(plan.place, inwards + plan.shift, size);
     speech.Host().LocalScale({0, 0, 1});
@@ -57,7 +62,8 @@ static void AddSpeech(TutorialStep& step, const StepPlan& plan) {
     text.style.size = 52;
     text.text = plan.text;
     step.tutorialText = &text;
-    Sway(AddImage(speech, "dog", plan.dog).PlaceAt(at::left, {112, 6}, {250, 250}).KeepProportions().OwnArea(), 3, 2.6);
+    Sway(AddImage(speech, "dog", plan.dog).PlaceAt(at::left, {112, 6}, {250, size.y - 10}).KeepProportions().OwnArea(),
+         3, 2.6);
     if (!plan.goesOnByTap) return;
     auto& paw = AddImage(bubble, "go on", "home-tutorial/go-on").PlaceAt(at::bottomRight, {-44, 18}, {92, 92});
     Pulse(paw.OwnArea(), 1.14f, 1);
@@ -104,41 +110,47 @@ TutorialStep& AddStep(AbstractTutorial& tutorial, const StepPlan& plan) {
 
 // ---- Guides
 
-static SceneObject& AddGuide(AbstractTutorial& tutorial, std::string name, Table table) {
+static SceneObject& AddGuide(AbstractTutorial& tutorial, std::string name) {
     auto& guide = AddElement(*tutorial.front, std::move(name)).Host();
     guide.Active(false);
     guide.Add<Group>().takesTouches = false;
     guide.Add<TutorialGuide>();
-    guide.Add<Animator>(std::make_shared<const Table>(std::move(table)));
     return guide;
 }
 
 SceneObject& AddTutorialArrow(AbstractTutorial& tutorial) {
-    Table::Track bounce{"bounce", Table::Property::Position, {{0, {0, 36, 0}}, {0.4, {}}, {0.8, {0, 36, 0}}}};
-    Table::State pointing{.name = "Pointing", .seconds = 0.8, .loops = true, .pose = {bounce}};
-    auto& arrow = AddGuide(tutorial, "arrow", {.layers = {{.states = {pointing}}}});
-    AddImage(AddElement(arrow, "bounce"), "picture", "tutorial/arrow").PlaceAt(at::centre, {0, 66}, {120, 140});
+    auto& arrow = AddGuide(tutorial, "arrow");
+    MakeArrow(arrow);
     return arrow;
 }
 
-SceneObject& AddTutorialHand(AbstractTutorial& tutorial) {
-    constexpr Vector3 lifted{12, -16, 0};
-    Table::State tapping{
-        .name = "Tapping",
-        .seconds = 1.15,
-        .loops = true,
-        .pose = {
-            {"hand", Table::Property::Position, {{0, lifted}, {0.3, {}}, {0.5, {}}, {0.75, lifted}, {1.15, lifted}}},
-            Sizes("hand", {{0, 1.1f}, {0.3, 0.94f}, {0.5, 0.94f}, {0.75, 1.1f}, {1.15, 1.1f}}),
-            Sizes("ring", {{0, 0}, {0.26, 0}, {0.44, 1}, {0.5, 1}, {0.7, 0}, {1.15, 0}})}};
-    auto& finger =
-        AddGuide(tutorial, "finger",
-                 {.parameters = {{"Tap", Table::Kind::Trigger}},
-                  .layers = {{.states = {{.name = "Waiting"}, tapping}, .fromAny = {{"Tapping", {{"Tap"}}}}}}});
-    finger.Add<FingerAnimatorController>();
-    AddImage(finger, "ring", "tutorial/touch").PlaceAt(at::centre, {}, {90, 90}).Host().LocalScale({0, 0, 1});
-    AddImage(AddElement(finger, "hand"), "glove", "tutorial/hand").PlaceAt(at::centre, {64, -76}, {160, 160});
+SceneObject& AddTutorialHand(AbstractTutorial& tutorial, FingerAnimatorController::AnimationType gesture) {
+    constexpr float way = 160;
+    auto& finger = AddGuide(tutorial, "finger");
+    MakeHand(finger, {{"Top", {0, way, 0}},
+                      {"Left", {-way, 0, 0}},
+                      {"Bottom", {0, -way, 0}},
+                      {"Right", {way, 0, 0}},
+                      {"Tap"},
+                      {"SingleTap"}});
+    finger.Add<FingerAnimatorController>().animationType = gesture;
     return finger;
+}
+
+// ---- On a popup
+
+void AddPopupTutorialHelper(SceneObject& popup, Vector2 anchor, Vector2 position, Vector2 size) {
+    auto& helper = popup.Add<PopupTutorialHelper>();
+    auto& overlay = AddElement(popup, "tutorial overlay").Fill().Host();
+    helper.canvas = &overlay.Add<Canvas>();
+    helper.mask = &overlay.Add<SoftMaskScript>();
+    helper.mask->colour = dimmed;
+    helper.mask->takesTouches = false;
+    helper.mask->active = true;
+    helper.mask->MaskArea = &AddElement(overlay, "hole").PlaceAt(anchor, {}, size);
+    helper.position = position;
+    helper.SetMaskSprite(The<Sprites>().Load("tutorial/window"));
+    helper.SetStatus(false);
 }
 
 }    // namespace game

@@ -32,9 +32,9 @@ struct StepPlan {
     std::string name;    // in its landmark, which is recorded as it begins
     std::string text;    // the term of what the dog says, in up to three lines; without one nothing is seen
     std::string dog = "tutorial/guide";
-    Vector2 place = at::centre;    // the speech, 1040 x 260, keeps a margin from the edges of the screen
+    Vector2 place = at::centre;    // the speech keeps a margin from the edges of the screen
     Vector2 shift;
-    float width = 1040;
+    float width = 1040, height = 260;
     bool goesOnByTap = false;    // anywhere, once the text has had a moment to be seen
     bool showsOverlay = true;
     bool showsAtOnce = true;    // or else when the tutorial calls CheckCurrentStep
@@ -44,6 +44,11 @@ TutorialStep& AddStep(AbstractTutorial& tutorial, const StepPlan& plan);    // b
 
 // Both are hidden until the tutorial places them.
 SceneObject& AddTutorialArrow(AbstractTutorial& tutorial);
-SceneObject& AddTutorialHand(AbstractTutorial& tutorial);    // its fingertip taps
+SceneObject&
+AddTutorialHand(AbstractTutorial& tutorial,
+                FingerAnimatorController::AnimationType gesture = FingerAnimatorController::AnimationType::Tap);
+
+// Gives a popup an overlay of its own, with a hole there. It is hidden until a tutorial shows it.
+void AddPopupTutorialHelper(SceneObject& popup, Vector2 anchor, Vector2 position, Vector2 size);
 
 }    // namespace game
