@@ -26,7 +26,9 @@ enum class TutorialName {
     LampsTutorial,
     ToyDinosaurTutorial,
     BlockerTutorial,
-    CookieJarTutorialLevel1
+    CookieJarTutorialLevel1,
+    BuriedBonesTutorial,
+    TyresTutorial
 };
 
 enum class HomeTutorialName {

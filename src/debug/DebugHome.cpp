@@ -6,6 +6,7 @@
 #include "app/services/ServiceLocator.h"
 #include "debug/Indicators.h"
 #include "engine/base/Preferences.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "home/flow/HomeFSM.h"
 #include "home/flow/HomeTutorialManager.h"
@@ -19,6 +20,7 @@
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/tutorials/frame/AbstractTutorial.h"
+#include "ui/tutorials/frame/TutorialGuides.h"
 
 namespace game {
 
@@ -177,9 +179,30 @@ void DebugTutorial::TestTutorial() {
     if (!forwarding.IsRunning()) forwarding = StartRoutine(FastForward());
 }
 
+// Tells whether the tutorial's arrow or hand points at a button. A name that it would confirm is made up.
+static bool PressWhatIsPointedAt(const AbstractTutorial& tutorial) {
+    auto* guide = tutorial.Host().FindBelow<TutorialGuide>();
+    if (!guide || !guide->Target()) return false;
+    if (auto* popup = guide->Target()->FindAbove<BasePopup>())
+        if (auto* name = popup->Host().FindBelow<InputField>(); name && name->Text().empty()) name->Text("Tester");
+    auto buttons = guide->Target()->FindAllBelow<Button>();
+    auto button = std::ranges::find_if(buttons, &Button::IsWorking);
+    if (button != buttons.end()) (*button)->Click();
+    return button != buttons.end();
+}
+
+// Later steps need what the earlier ones bring about. So a step that asks for a press gets it, and one that says
+// nothing ends when the game has done its part.
+static void Advance(AbstractTutorial& tutorial) {
+    auto* step = tutorial.CurrentStep();
+    if (!step) return;
+    bool goesOnByTap = step->Host().FindBelow<Button>(Include::All);
+    if (goesOnByTap || (!PressWhatIsPointedAt(tutorial) && step->tutorialText)) tutorial.GoToNextStep();
+}
+
 Routine DebugTutorial::FastForward() {
     while (auto* running = Service<HomeTutorialManager>().CurrentTutorial()) {
-        running->GoToNextStep();
+        Advance(*running);
         co_await Seconds{1.5};
     }
 }

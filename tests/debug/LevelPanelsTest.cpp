@@ -54,6 +54,17 @@ TEST_F(LevelPanels, ANormalLevelHasNoneAndOneThatIsNotForcedGoesWithoutTouchingA
     EXPECT_EQ(The<Clock>().Scale(), 1);
 }
 
+TEST_F(LevelPanels, EveryKindOfGoalTellsWhatIsLeft) {
+    EnableDeveloperTools();
+    for (auto [level, status] : {std::pair{6, "Layered Cells"}, {7, "Chained Tiles"}, {9, "Lamp Tiles"}}) {
+        Begin(level);
+        auto& controls = Tool<DebugGui>().Controls();
+        EXPECT_THAT(controls,
+                    testing::Contains(testing::Field(&DebugGui::Control::text,
+                                                     testing::ContainsRegex(status + std::string(" [0-9]+: [1-9]")))));
+    }
+}
+
 TEST_F(LevelPanels, PlacingTilesCostsNoMoveAndCanBeLeftAndEnteredAgain) {
     BeginCalm();
     int changes = 0, moves = Left();

@@ -98,6 +98,22 @@ TEST_F(YardPanels, ATutorialIsCompletedStoppedOrRunThrough) {
     Until([&] { return timesViewed() == 1; }, 10);
 }
 
+TEST_F(YardPanels, TheFirstTutorialsAreRunThrough) {
+    for (auto [name, won] :
+         {std::pair{HomeTutorialName::AdoptDogTutorial, 0}, {HomeTutorialName::BuyDogHouseTutorial, 1}}) {
+        Progress().MaxLevelWon() = won;
+        WholeGame::SeeHomeTutorials({name});
+        Restart();
+        EnableDeveloperTools();
+        SetOut();
+        Until([] { return Tutorials().IsTutorialActive(); });
+        Tool<DebugTutorial>().TestTutorial();
+        Until([] { return !Tutorials().IsTutorialActive(); }, 60);
+        EXPECT_THAT(Progress().TutorialViewedList(),
+                    testing::Contains(Tutorials().GetNameOfHomeTutorialByEnumValue(name)));
+    }
+}
+
 TEST_F(YardPanels, ATutorialThatIsCompletedInsideAPopupLeavesAnIdleYard) {
     auto completeIn = [this](PopUpType popup) {
         Until([&] { return Popup() == popup || (TouchWhatIsHighlighted(*game) && Popup() == popup); });

@@ -88,6 +88,15 @@ TEST_F(HintsTest, WithoutAMoveTheBoardIsReshuffled) {
     EXPECT_TRUE(moves.HasPossibleMatches());
 }
 
+// Three of them keep the reshuffle away.
+TEST_F(HintsTest, WithoutAMoveASpecialIsShown) {
+    Show("1RG / B1Y / PW1");
+    Run(20.2);
+    EXPECT_EQ(hints.shown, 1);
+    EXPECT_NE(Tile(2, 2).Host().LocalScale().x, 1);
+    EXPECT_FALSE(Logged(LogLevel::Error, "POSSIBLE MATCH NOT FOUND!!"));
+}
+
 TEST_F(HintsTest, TheGameShowsTheWayAndRestsWhileItIsDisabled) {
     hints.Enable(false);
     auto& shown = Tile(1, 2).Host().AddChild("View");

@@ -70,6 +70,17 @@ TEST_F(MatchesUndoerTest, ColorsThatTheLevelDemandsStay) {
     EXPECT_NE(Tile(0, 1).color, TileColorType::Red);
 }
 
+TEST_F(MatchesUndoerTest, AFillWithoutAMoveGetsOneQuietly) {
+    AddController(game.Add<BoardShuffleController>());
+    for (unsigned seed = 0; seed < 10; ++seed) {
+        The<Random>().Seed(seed);
+        EXPECT_LE(std::ranges::count(Undo("RRRG / GBYP / YPWB"), 'x'), 2);
+        EXPECT_TRUE(moves.HasPossibleMatches()) << Text();
+        EXPECT_FALSE(logic->MatchesFinder->FindMatches(true)) << Text();
+    }
+    EXPECT_FALSE(Logged(LogLevel::Error, "THERE ISN'T POSSIBLE MATCH"));
+}
+
 TEST_F(MatchesUndoerTest, ABoardThatCantHaveAMoveIsGivenUp) {
     AddController(game.Add<BoardShuffleController>());
     Undo("RRR");

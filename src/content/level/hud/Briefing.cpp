@@ -6,6 +6,10 @@
 #include "content/level/hud/Orientation.h"
 #include "content/popups/PopupParts.h"
 #include "engine/base/Strings.h"
+#include "engine/motion/Moves.h"
+#include "match3/board/BoardData.h"
+#include "match3/board/play/AbstractTileInput.h"
+#include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/RescueLoseCondition.h"
@@ -13,6 +17,8 @@
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game {
+
+static constexpr float away = 1900;    // where the card is out of sight
 
 static std::string LimitInWords() {
     auto* limit = Match3BoardGameLogic::Instance()->CurrentLoseCondition();
@@ -28,7 +34,6 @@ static std::string LimitInWords() {
 static std::shared_ptr<const AnimatorTable> BriefingTable() {
     using Property = AnimatorTable::Property;
     constexpr double begin = 0.3, leave = 2.25, end = 2.6;
-    constexpr float away = 1900;
     AnimatorTable::Track shade{
         "shade",
         Property::Scale,
@@ -54,35 +59,116 @@ static std::shared_ptr<const AnimatorTable> BriefingTable() {
                                              {.name = "Over"}}}}});
 }
 
-BriefingController& AddBriefing(SceneObject& root) {
+static Canvas& AddScreen(SceneObject& root) {
     auto& canvas = MakeCanvas(root.AddChild("Canvas"));
     canvas.takesTouches = false;
     canvas.Host().Add<LevelCanvasScaler>();
+    return canvas;
+}
 
-    auto& shade = AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.5f)).PlaceAt(at::centre, {}, {4000, 2800});
+// A band that opens from the middle of the screen until it covers it.
+static SceneObject& AddShade(Canvas& canvas, Colour colour) {
+    auto& shade = AddImage(canvas, "shade", colour).PlaceAt(at::centre, {}, {4000, 2800});
     for (auto edge : {at::top, at::bottom})
         AddImage(shade, "edge", Colour::Hex(0xffd257)).PlaceAt(edge, {}, {4000, 10});
     shade.Host().LocalScale({1, 0, 1});
+    return shade.Host();
+}
 
-    auto& card = AddElement(canvas, "card").PlaceAt(at::centre, {-4000, 0}, {860, 340});
-    auto& panel = AddImage(card, "panel", "interface/panel").PlaceAt(at::centre, {0, 0}, {860, 340});
-    AddImage(card, "dog", "level/dog-keen").PlaceAt(at::top, {-290, 108});
-    auto& ribbon = AddImage(card, "ribbon", "level/ribbon-green").PlaceAt(at::top, {120, 6}, {580, 124});
-    AddLine(ribbon, "title", "BriefingKeyId", TitleOn(Ribbon::Green), Colour()).Fill(90, 28, 90, 4);
-    AddGoalRow(AddElement(panel, "list").Fill(20, 44, 20, 40), 200).Host().Add<WinConditionGameInitializer>();
-    auto& plate = AddImage(card, "limit", "level/tab").PlaceAt(at::bottom, {0, 0}, {660, 80});
-    auto& limit = AddNumber(plate, "text", 46, style::blue).Fill(30, 4, 30, 4);
+namespace {
 
-    auto& animator = canvas.Host().Add<Animator>(BriefingTable());
-    animator.Bind("Arrive", [limit = Ref(&limit)] {
+struct GoalCard {
+    Ref<SceneObject> object;
+    Ref<Label> title, limit;
+    Ref<WinConditionController> goals;
+
+    explicit GoalCard(Canvas& canvas) {
+        auto& card = AddElement(canvas, "card").PlaceAt(at::centre, {-4000, 0}, {860, 340});
+        object = &card.Host();
+        auto& panel = AddImage(card, "panel", "interface/panel").PlaceAt(at::centre, {0, 0}, {860, 340});
+        AddImage(card, "dog", "level/dog-keen").PlaceAt(at::top, {-290, 108});
+        auto& ribbon = AddImage(card, "ribbon", "level/ribbon-green").PlaceAt(at::top, {120, 6}, {580, 124});
+        title = &AddLabel(ribbon, "title", {}, TitleOn(Ribbon::Green)).Fill(90, 28, 90, 4);
+        goals = &AddGoalRow(AddElement(panel, "list").Fill(20, 44, 20, 40), 200);
+        auto& plate = AddImage(card, "limit", "level/tab").PlaceAt(at::bottom, {0, 0}, {660, 80});
+        limit = &AddNumber(plate, "text", 46, style::blue).Fill(30, 4, 30, 4);
+    }
+
+    void Arrive() const {
+        auto& logic = *Match3BoardGameLogic::Instance();
+        title->text = logic.TotalBoardCount() > 1
+                          ? Format(Translate("BoardOfBoardsKeyId"), logic.CurrentBoardCount(), logic.TotalBoardCount())
+                          : Translate("BriefingKeyId");
         limit->text = LimitInWords();
         PostSound("UiScreenOpen");
-    });
+    }
+};
+
+// One board takes the place of another behind a curtain, on which the new goals are shown.
+class BoardCurtain : public Component {
+public:
+    explicit BoardCurtain(Canvas& canvas)
+        : screen(&canvas.Host()),
+          curtain(&AddShade(canvas, Colour::Hex(0x6ec6f5))),
+          card(canvas) {
+        AddRays(*curtain, {}, 1700);
+        canvas.takesTouches = true;    // for the buttons that it hides
+        screen->Active(false);
+    }
+
+    void OnStart() override {
+        Keep(Match3BoardGameLogic::Instance()->OnWinBoard.Subscribe([this](BoardData& board) {
+            if (Match3BoardGameLogic::Instance()->HasNextBoard()) StartRoutine(Cover(&board));
+        }));
+    }
+
+private:
+    Routine Cover(Ref<BoardData> finished) {
+        constexpr double sweep = 0.4, reading = 1.5;
+        while (finished && !StabilityChecker::Instance()->IsStable()) co_await NextFrame{};
+        co_await Seconds{Match3BoardGameLogic::Instance()->timeToChangeBoard - sweep};
+        AbstractTileInput::Instance()->DisableInput();    // which also stops a clock
+        card.object->LocalPosition({-away, 0, 0});
+        card.goals->WinConditionsRequired(nullptr);
+        screen->Active(true);
+        Scale(*curtain, {1, 1, 1}, sweep).Ease(Ease::InQuad);
+        while (finished) co_await NextFrame{};
+
+        co_await NextFrame{};
+        card.goals->WinConditionsRequired(Match3BoardGameLogic::Instance()->CurrentWinCondition());
+        card.Arrive();
+        MoveLocal(*card.object, Axis::X, 0, sweep).Ease(Ease::OutBack);
+        co_await Seconds{sweep + reading};
+
+        PostSound("UiScreenClose");
+        MoveLocal(*card.object, Axis::X, away, sweep).Ease(Ease::InBack);
+        Scale(*curtain, {1, 0, 1}, sweep).Delay(sweep / 2);
+        co_await Seconds{1.5 * sweep};
+        screen->Active(false);
+        AbstractTileInput::Instance()->EnableInput();
+    }
+
+    Ref<SceneObject> screen, curtain;
+    GoalCard card;
+};
+
+}    // namespace
+
+BriefingController& AddBriefing(SceneObject& root) {
+    auto& canvas = AddScreen(root);
+    AddShade(canvas, Colour::Hex(0x1d1030, 0.5f));
+    GoalCard card(canvas);
+    card.goals->Host().Add<WinConditionGameInitializer>();
+
+    auto& animator = canvas.Host().Add<Animator>(BriefingTable());
+    animator.Bind("Arrive", [card] { card.Arrive(); });
     animator.Bind("Leave", [] { PostSound("UiScreenClose"); });
 
     auto& briefing = root.Add<BriefingController>();
     briefing.canvas = &canvas.Host();
     return briefing;
 }
+
+void AddBoardCurtain(SceneObject& root) { root.Add<BoardCurtain>(AddScreen(root)); }
 
 }    // namespace game

@@ -116,6 +116,7 @@ LevelHud AddLevelHud(SceneObject& root, Camera& camera) {
 
     auto& briefing = AddBriefing(root.AddChild("Briefing"));
     goals.briefingController = &briefing;
+    AddBoardCurtain(root.AddChild("Board Curtain"));
     return {buttons, screen, goals, briefing, powerUpBar, canvas};
 }
 

@@ -52,16 +52,22 @@ static Pieces BoardPieces() {
     return board ? board->GetAllPieces(true) : Pieces();
 }
 
-static bool HoldsUsableSpecial(const Match3BoardPiece* piece) {
-    return dynamic_cast<DestructibleComboTile*>(piece->Tile()) || dynamic_cast<MovableTile*>(piece->Tile());
+TileList BoardShuffleController::UsableSpecials() {
+    auto* moves = FindController<PossibleMatchesController>();
+    TileList specials;
+    for (auto* piece : BoardPieces()) {
+        if (moves && piece->boardPosition.Row < moves->firstRowInReach) continue;
+        if (dynamic_cast<DestructibleComboTile*>(piece->Tile()) || dynamic_cast<MovableTile*>(piece->Tile()))
+            specials.emplace_back(piece->Tile());
+    }
+    return specials;
 }
 
 void BoardShuffleController::CheckBoard() {
     Log("CheckBoard");
     if (paused || !Match3BoardGameLogic::BoardReshuffleEnabled()) return;
     if (!StabilityChecker::Instance()->IsStable()) return;
-    if (std::ranges::count_if(BoardPieces(), HoldsUsableSpecial) <= (MovesDone == 0 ? 0 : 2))
-        StartCheck(false, nullptr);
+    if (std::ssize(UsableSpecials()) <= (MovesDone == 0 ? 0 : 2)) StartCheck(false, nullptr);
 }
 
 void BoardShuffleController::ForceCheckBoard() {
@@ -118,7 +124,7 @@ static bool CanHaveMatches() {
 }
 
 bool BoardShuffleController::CanPlayGoOn() {
-    return std::ranges::any_of(BoardPieces(), HoldsUsableSpecial) || HasPossibleMatches() ||
+    return !UsableSpecials().empty() || HasPossibleMatches() ||
            (Match3BoardGameLogic::BoardReshuffleEnabled() && CanHaveMatches());
 }
 

@@ -34,7 +34,8 @@ public:
     void ForceCheckBoard();
     void ForceReshuffle(FinishCallback onFinishReshuffle);    // also when there is a move
 
-    static bool CanPlayGoOn();    // there is a move or a special, or a reshuffle may bring one
+    static bool CanPlayGoOn();           // there is a move or a special, or a reshuffle may bring one
+    static TileList UsableSpecials();    // what the player can set off where no swap makes a match
 
     // Nothing begins while it is paused. A reshuffle whose tiles are away already only brings them back.
     void Pause(bool value);

@@ -51,7 +51,12 @@ Routine HintsController::HintLogic() {
 
 void HintsController::ShowHint() {
     if (auto* move = SelectMatchDataForHint()) return PlayVisualHint(*move);
-    LogError("POSSIBLE MATCH NOT FOUND!!");
+    if (auto specials = BoardShuffleController::UsableSpecials(); !specials.empty()) {
+        PossibleMatchData tap;
+        tap.triggeredTile = specials.back();
+        tap.match.tiles = {specials.back()};
+        PlayVisualHint(tap);
+    } else LogError("POSSIBLE MATCH NOT FOUND!!");
     if (auto* shuffle = FindController<BoardShuffleController>()) shuffle->CheckBoard();
 }
 

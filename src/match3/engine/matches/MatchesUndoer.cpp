@@ -52,9 +52,8 @@ static TileColorType SelectColorToUndoMatch(const DefaultTile& tile) {
     return GetRandomElement(possible);
 }
 
-static void ChangeTile(Match3BoardPiece& piece) {
+static void ChangeTile(Match3BoardPiece& piece, TileColorType color) {
     auto& old = *piece.Tile();
-    auto color = SelectColorToUndoMatch(old);
     if (color == TileColorType::None)
         return LogError("Change of color not found. Match not undid for tile in board piece " + piece.Host().name);
     int health = old.health;
@@ -138,18 +137,37 @@ bool MatchesUndoer::UndoMatchesPass() const {
     for (auto& pieces : matches) {
         auto tiles = GetTilesFromBoardPieces(pieces);
         std::erase_if(tiles, [this](auto* tile) { return !IsCandidateTileToUndoMatch(tile); });
-        for (auto* piece : GetBoardPiecesFromTiles(SelectTilesToUndoMatch(tiles))) ChangeTile(*piece);
+        for (auto* piece : GetBoardPiecesFromTiles(SelectTilesToUndoMatch(tiles)))
+            ChangeTile(*piece, SelectColorToUndoMatch(*piece->Tile()));
     }
     return true;
+}
+
+// One tile gets a colour with which there is a move, but no match.
+static bool RecolorForMove(Pieces pieces, PossibleMatchesController& moves) {
+    while (auto* piece = GetRandomElement(pieces)) {
+        std::erase(pieces, piece);
+        auto& tile = *piece->Tile();
+        for (auto color : GetPossibleColorsForChanging(tile)) {
+            auto own = std::exchange(tile.color, color);
+            bool hasMove = moves.HasPossibleMatches();
+            tile.color = own;
+            if (!hasMove) continue;
+            ChangeTile(*piece, color);
+            return true;
+        }
+    }
+    return false;
 }
 
 void MatchesUndoer::CheckPossibleMatch() const {
     auto* moves = FindController<PossibleMatchesController>();
     auto* shuffle = FindController<BoardShuffleController>();
     if (!moves || !shuffle || moves->HasPossibleMatches()) return;
-    LogError("[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!");
     auto pieces = Match3BoardGameLogic::CurrentBoard()->GetAllPieces(true);
     std::erase_if(pieces, [this](auto* piece) { return !IsCandidateTileToUndoMatch(piece->Tile()); });
+    if (RecolorForMove(pieces, *moves)) return;
+    LogError("[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!");
     shuffle->ReshuffleBoard(pieces);
 }
 

@@ -52,6 +52,11 @@ int LampTileWinConditionHUD::Missing() const {
 
 // ---- Layers of the ground
 
+void RemoveBorderLayerWinConditionHUD::Initialize() {
+    if (winCondition->Host().name == "Buried") icon->sprite = tileImageSet->buriedImage;
+    AbstractWinConditionHUD::Initialize();
+}
+
 void RemoveBorderLayerWinConditionHUD::OnEnable() {
     AbstractWinConditionHUD::OnEnable();
     changes += LayeredBoardPiece::OnBoardPieceLayerDestroyed.Subscribe([this](LayeredBoardPiece&, int health) {

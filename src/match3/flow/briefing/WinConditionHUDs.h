@@ -37,6 +37,7 @@ protected:
 // When a cell has been laid bare.
 class RemoveBorderLayerWinConditionHUD : public AbstractWinConditionHUD {
 public:
+    void Initialize() override;
     void OnEnable() override;
 
 protected:

@@ -17,6 +17,7 @@ public:
     float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
     bool Check() override { return isCompleted = GetRemainingTiles() == 0; }
     std::string GetWinCondTypeDescription() override;
+    std::string GetCurrentStatusString() override;
     int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
     void RefreshWinCondition() { CheckWin(); }
 
@@ -37,6 +38,7 @@ public:
     float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
     bool Check() override;
     std::string GetWinCondTypeDescription() override;
+    std::string GetCurrentStatusString() override;
     int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
     Match3BoardElement* GetConditionBoardElement() override;
 
@@ -64,6 +66,7 @@ class BH_RemoveBorderLayerCondition : public AbstractWinCondition {
 public:
     float CalculateObjectiveProgress() override { return Progress(TotalBorderLayerDiscovered, MinBorderLayer); }
     bool Check() override;
+    std::string GetCurrentStatusString() override;
     int GetRemaining() const { return std::max(MinBorderLayer - TotalBorderLayerDiscovered, 0); }
     Match3BoardElement* GetConditionBoardElement() override;
     Match3BoardElement* GetRandomElementTarget() override;
