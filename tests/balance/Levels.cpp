@@ -49,6 +49,7 @@ struct Outcome {
     int moves, left;
     bool isTimed;
     float seconds, progress;
+    int bonus;    // the coins of the final party
     char complaint[160];
 };
 
@@ -67,6 +68,7 @@ Outcome Play(const LevelFile& level, int seed, bool showsFaults) {
     auto& logic = game.logic;
     outcome.progress = (static_cast<float>(logic.CurrentBoardCount() - 1) + Progress(logic.CurrentWinCondition())) /
                        static_cast<float>(logic.TotalBoardCount());
+    outcome.bonus = game.Bonus();
     game.Complaint().copy(outcome.complaint, sizeof outcome.complaint - 1);
     if (showsFaults && outcome.end > BotGame::End::Won) std::cout << game.Board().ToString() << std::endl;
     return outcome;
@@ -91,10 +93,10 @@ bool PrintRow(const LevelFile& level, std::span<const Outcome> games, int firstS
         ++seed;
     }
     auto count = [&](BotGame::End end) { return static_cast<int>(std::ranges::count(games, end, &Outcome::end)); };
-    std::printf("%-10s %4.0f %% %6.1f%c %6.1f %6.0f s %8.0f %% %6d %9d\n", level.name.c_str(),
+    std::printf("%-10s %4.0f %% %6.1f%c %6.1f %6.0f s %6.0f %8.0f %% %6d %9d\n", level.name.c_str(),
                 100.0 * count(Won) / static_cast<double>(games.size()), mean(Won, &Outcome::left),
                 games.front().isTimed ? 's' : ' ', mean(Won, &Outcome::moves), mean(Won, &Outcome::seconds),
-                100 * mean(Lost, &Outcome::progress), count(Stuck), count(Unsettled));
+                mean(Won, &Outcome::bonus), 100 * mean(Lost, &Outcome::progress), count(Stuck), count(Unsettled));
     for (auto& [fault, seeds] : faults) std::printf("    %s, with the seeds%s\n", fault.c_str(), seeds.c_str());
     return faults.empty();
 }
@@ -107,8 +109,8 @@ bool PrintTable(const Options& options) {
         outcomes[job] = Play(options.levels[job / games], options.seed + static_cast<int>(job % games), games == 1);
     });
 
-    std::puts("                 ---- of a win -----  of a loss\n"
-              "level         won   left   moves   length  goals met  stuck unsettled");
+    std::puts("                   --------- of a win ---------  of a loss\n"
+              "level         won   left   moves   length  bonus  goals met  stuck unsettled");
     bool isSound = true;
     for (std::size_t level = 0; level < options.levels.size(); ++level)
         isSound &= PrintRow(options.levels[level], outcomes.subspan(level * games, games), options.seed);

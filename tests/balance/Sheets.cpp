@@ -1,7 +1,6 @@
 #include "Levels.h"
 
-#include "tests/match3/Bot.h"
-#include "tests/match3/states/PlayedScene.h"
+#include "tests/match3/BotTouches.h"
 
 #include <iostream>
 
@@ -68,11 +67,11 @@ bool DrawGame(const LevelFile& level, int seed, const std::filesystem::path& png
         studio.Settle();
         studio.Take(shots.emplace_back());
         goesOn = studio.Logic().Phase() == EndPhase::Playing;
-        if (auto move = goesOn ? Bot::Choose() : std::nullopt) {
-            if (move->direction) studio.Drag(move->cell.Row, move->cell.Col, *move->direction);
-            else studio.TapCell(move->cell.Row, move->cell.Col);
-            studio.Settle();
-        }
+        if (goesOn) TouchAsBot(studio);
+    }
+    if (double start = The<Clock>().Now(); studio.Logic().IsWon()) {
+        studio.Until([&] { return studio.Logic().Phase() == EndPhase::Won; }, 120);
+        std::printf("Won with %d left. The final party took %.0f s more.\n", studio.Left(), The<Clock>().Now() - start);
     }
     return SaveSheet(shots, png);
 }

@@ -1,79 +1,119 @@
+#include "data/BaseSet.h"
 #include "data/LevelGame.h"
-#include "match3/board/tiles/DestructibleComboTile.h"
-#include "match3/flow/goals/AbstractLoseCondition.h"
-#include "tests/match3/PlayedLevel.h"
+#include "engine/base/Strings.h"
+#include "level/LevelDataSO.h"
+#include "tests/match3/BotGame.h"
 
 namespace game {
 namespace {
 
+using namespace testing;
+
+const std::vector<LevelGame>& Catalogue() {
+    return The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
+}
+
+int CountLevels() {
+    Process process;
+    return static_cast<int>(Catalogue().size());
+}
+
 std::string TextOfLevel(int number) {
     Process process;
-    auto& levels = The<DataAssets>().Load<LevelGameList>("catalogue/levels.json").levels;
-    return ReadAsset("levels/" + std::ranges::find(levels, number, &LevelGame::id)->levelName + ".json").value();
+    return ReadAsset("levels/" + Catalogue().at(number - 1).levelName + ".json").value();
 }
 
-// One try at a level of the game, by a player who knows no more than the hints.
-struct Try : PlayedLevel {
-    Try(int level, std::uint32_t seed) : PlayedLevel(TextOfLevel(level), level, seed) {
-        EXPECT_TRUE(RunUntilSettled());
-    }
-    ~Try() {
-        for (auto& line : log.lines) EXPECT_LT(line.level, LogLevel::Error) << line.text;
-    }
+struct LevelsTest : TestWithParam<int> {};
 
-    // To the end of the level.
-    void Play() {
-        for (int moves = 0; IsPlaying() && moves < 100; ++moves) {
-            MakeMove();
-            ASSERT_TRUE(RunUntilSettled());
+// The hardest ones are won in one try of three, so they all but never lose so many. tools/levels tells the rates.
+TEST_P(LevelsTest, LoadsCleanlyHasAFirstMoveAndIsWon) {
+    constexpr std::uint32_t mostTries = 30;
+    for (std::uint32_t seed = 1; seed <= mostTries; ++seed) {
+        SCOPED_TRACE(Format("tools/levels --games 1 --seed {0} {1}", seed, GetParam()));
+        BotGame game(TextOfLevel(GetParam()), GetParam(), seed);
+        ASSERT_TRUE(game.RunUntilSettled());
+        EXPECT_TRUE(Bot::Choose());
+
+        auto end = game.Play();
+        ASSERT_EQ(game.Complaint(), "");
+        if (end == BotGame::End::Won) return;
+        ASSERT_EQ(end, BotGame::End::Lost) << game.Board().ToString();
+    }
+    FAIL() << "never won";
+}
+
+INSTANTIATE_TEST_SUITE_P(, LevelsTest, Range(1, CountLevels() + 1), PrintToStringParamName());
+
+// The names of what levels place, spawn or ask for. What only stands in a tile table doesn't count.
+struct Ingredients : std::set<std::string> {
+    void Add(const LevelDataSO& level) {
+        if (level.boardDatas.size() > 1) insert("several boards");
+        if (level.globalLoseCondition) insert(level.globalLoseCondition->id);
+        for (auto& board : level.boardDatas) {
+            if (board.boardSetup->rows > board.boardSetup->visibleRows) insert("hidden rows");
+            if (board.loseCond) insert(board.loseCond->id);
+            Add(*board.winCond);
+            for (auto& row : board.tilesData)
+                if (row.probability > 0) insert(row.name);
+            for (auto& cell : *board.boardPieces) Add(*cell);
         }
-        EXPECT_FALSE(IsPlaying()) << Board().ToString();
     }
-
-    // Makes a special where that is possible, and else uses one.
-    void MakeMove() {
-        auto* hint = Moves().GetBestPossibleMatch();
-        auto* special = FindSpecial();
-        if (special && (!hint || hint->match.tiles.size() < 4)) Tap(*special);
-        else if (hint) Drag(*hint->triggeredTile, hint->tileMovement);
+    void Add(const AbstractWinConditionSO& goal) {
+        insert(goal.id);
+        if (auto* tiles = dynamic_cast<const DestroyTileWinConditionSO*>(&goal)) emplace(NameOf(tiles->tileType));
+        if (auto* combined = dynamic_cast<const CombinedWinConditionSO*>(&goal))
+            for (auto& part : combined->conditions) Add(*part);
     }
-
-    DefaultTile* FindSpecial(TileType type = TileType::Count) {
-        for (auto* piece : Board().GetAllPieces(true))
-            if (auto* tile = dynamic_cast<DestructibleComboTile*>(piece->Tile()))
-                if (type == TileType::Count || tile->TileType == type) return tile;
-        return nullptr;
+    void Add(const BoardPieceSO& cell) {
+        auto* plain = dynamic_cast<const BH_Match3BoardPieceSO*>(&cell);
+        insert(cell.isEmpty ? "hole" : cell.id);
+        if (cell.tileBlockerInfo) insert("wall");
+        if (plain && plain->portalToBoardPieceRow >= 0) insert("portal");
+        if (cell.initialTileSpawnRule) Add(*cell.initialTileSpawnRule);
+        if (cell.tileSpawnerInfo)
+            for (auto& rule : cell.tileSpawnerInfo->tileSpawnRules) Add(rule);
     }
-
-    void Swap(BoardCoord from, TileMoveDirection direction) {
-        Drag(*Board()[from]->Tile(), direction);
-        RunUntilSettled();
+    void Add(const TileSpawnRuleInfo& rule) {
+        for (auto& entry : rule.ruleEntries)
+            if (!entry.randomType) emplace(NameOf(entry.spawnType));
     }
-
-    int MovesLeft() { return logic.CurrentLoseCondition()->GetLoseCondLeft(); }
 };
 
-struct LevelsTest : testing::TestWithParam<int> {};
-
-// A win within five tries is enough here. To balance the moves of a level, look at more of them:
-//
-//     TRIES=30 build/test/test_level --gtest_filter='*CanBeWonByHints/6'
-TEST_P(LevelsTest, CanBeWonByHints) {
-    auto* wanted = std::getenv("TRIES");
-    int tries = wanted ? std::atoi(wanted) : 5;
-    std::vector<int> movesLeft;
-    for (int seed = 1; seed <= tries && (wanted || movesLeft.empty()); ++seed) {
-        Try attempt(GetParam(), seed);
-        EXPECT_EQ(attempt.logic.GetLevelProgress(true), 0) << "there was a match from the beginning";
-        attempt.Play();
-        if (attempt.logic.Phase() == EndPhase::Won) movesLeft.push_back(attempt.MovesLeft());
+TEST(CampaignTest, HasEveryKindOfTileCellGoalAndLimit) {
+    Process process;
+    RegisterLevelContent();
+    Ingredients used;
+    for (auto& entry : Catalogue()) {
+        LevelDataSO level;
+        ASSERT_THAT(ReadJson(TextOfLevel(entry.id), level), IsEmpty()) << entry.levelName;
+        used.Add(level);
     }
-    EXPECT_FALSE(movesLeft.empty());
-    if (wanted)
-        std::cout << movesLeft.size() << " won, with so many moves left: " << testing::PrintToString(movesLeft) << "\n";
+
+    std::vector<std::string> missing{"hole", "wall", "portal", "hidden rows", "several boards"};
+    for (int type = 0; type < static_cast<int>(TileType::Count); ++type)
+        if (auto name = NameOf(static_cast<TileType>(type)); !name.empty()) missing.emplace_back(name);
+    for (std::string color : {"Pink", "White", "Blue", "Yellow", "Red", "Green"}) missing.push_back("NORMAL_" + color);
+    for (std::string set : {"cells", "goals", "limits"})
+        for (SceneObject* prefab : The<DataAssets>().Load<BaseSet>("catalogue/board/" + set + ".json").prefabs)
+            missing.push_back(prefab->name);
+    std::erase_if(missing, [&](auto& name) { return used.contains(name); });
+    EXPECT_THAT(missing, IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(, LevelsTest, testing::Range(1, 11), testing::PrintToStringParamName());
+TEST(CampaignTest, HasNoGapsAndGivesEveryTutorialOnce) {
+    Process process;
+    std::vector<std::string_view> given, all;
+    for (int number = 1; auto& level : Catalogue()) {
+        EXPECT_EQ(level.id, number++);
+        if (!level.inGameTutorialConfig) continue;
+        EXPECT_EQ(level.inGameTutorialConfig->showedInLevel, level.id);
+        given.push_back(NameOf(level.inGameTutorialConfig->tutorialName));
+    }
+    for (int name = 1; !NameOf(static_cast<TutorialName>(name)).empty(); ++name)
+        all.push_back(NameOf(static_cast<TutorialName>(name)));
+    EXPECT_THAT(given, UnorderedElementsAreArray(all));
+    EXPECT_GE(std::ranges::count(Catalogue(), true, &LevelGame::usedInInfiniteMode), 15);
+}
 
 TEST(FirstLevelsTest, OfferTheSpecialThatIsNewWithTheFirstMove) {
     struct Case {
@@ -89,9 +129,11 @@ TEST(FirstLevelsTest, OfferTheSpecialThatIsNewWithTheFirstMove) {
              Case{5, {6, 4}, TileMoveDirection::Down, TileType::SPECIAL_BOMB_COLOR},
          })
         for (int seed = 1; seed <= 5; ++seed) {
-            Try attempt(level, seed);
-            attempt.Swap(from, direction);
-            EXPECT_TRUE(attempt.FindSpecial(special)) << "level " << level << ", seed " << seed;
+            BotGame game(TextOfLevel(level), level, seed);
+            game.RunUntilSettled();
+            game.Make({from, direction});
+            game.RunUntilSettled();
+            EXPECT_THAT(game.Board().GetTilesByTileType(special), Not(IsEmpty())) << level << ", seed " << seed;
         }
 }
 

@@ -108,7 +108,8 @@ struct LedgerTest : LiveGame {
     // ---- Coming and going
 
     void BeginDay(int day) {
-        auto now = DateTime::Of(2024, 12, 16, 10) + TimeSpan::FromDays(day);
+        // A little later each day, so that no gift of whole days ends at this very moment.
+        auto now = DateTime::Of(2024, 12, 16, 10) + TimeSpan::FromDays(day) + TimeSpan::FromSeconds(7 * day);
         bool isNewYear = now.DayOfYear() == 1;
         CollectQuestPrizes();
         if (isNewYear || now.DayOfWeek() == 0) journey = {};

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "match3/board/BH_LayeredMultiBoardPiece.h"
 #include "match3/board/BoardData.h"
+#include "match3/board/LayeredBoardPiece.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/tiles/BH_LampTile.h"
 #include "match3/board/tiles/BH_MultiBoardPieceLayeredTile.h"

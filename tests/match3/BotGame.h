@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Clock.h"
+#include "match3/flow/endparty/BH_FinalPartyController.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "tests/match3/Bot.h"
 #include "tests/match3/PlayedLevel.h"
@@ -15,6 +16,8 @@ public:
     BotGame(const std::string& text, int number, std::uint32_t seed) : PlayedLevel(text, number, seed) {
         for (auto* move : {&Swaps().OnCountNewMovement, &Swaps().OnCurrentLoseCondition})
             connections += move->Subscribe([this] { ++moves; });
+        for (auto* blow : {&Match3BoardElement::OnStartElementHit, &Match3BoardElement::OnStartElementDestroy})
+            connections += blow->Subscribe([this](Match3BoardElement&) { beganAlone |= linesOfStart == SIZE_MAX; });
     }
 
     End Play() {
@@ -41,12 +44,21 @@ public:
         else Tap(tile);
     }
 
-    // The first warning of the time before the first move, or else the first error.
+    // What was wrong: an error, or before the first move a warning or a match.
     std::string Complaint() const {
-        for (std::size_t i = 0; i < log.lines.size(); ++i)
-            if (log.lines[i].level >= (i < linesOfStart ? LogLevel::Warning : LogLevel::Error))
-                return log.lines[i].text;
-        return "";
+        for (std::size_t i = 0; auto& [level, text] : log.lines) {
+            // The game copes with a disc that finds every cell taken, and with a deal that has no move.
+            bool isExpected = text.contains("Board element to go not found") || text.contains("RESHUFFLING");
+            if (level >= (i++ < linesOfStart ? LogLevel::Warning : LogLevel::Error) && !isExpected) return text;
+        }
+        return beganAlone ? "there was a match from the beginning" : "";
+    }
+
+    // What the final party would add to the level's coins now.
+    static int Bonus() {
+        BH_FinalPartyController party;
+        party.Init();
+        return party.CalculateExtraCoins();
     }
 
     bool IsTimed() const { return dynamic_cast<TimeLoseCondition*>(logic.CurrentLoseCondition()); }
@@ -61,6 +73,7 @@ private:
         else secondsSkipped += Bot::secondsToThink;
     }
 
+    bool beganAlone = false;
     double secondsSkipped = 0;
     std::size_t linesOfStart = SIZE_MAX;    // of the log
 };

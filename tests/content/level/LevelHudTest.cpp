@@ -47,11 +47,11 @@ TEST(LevelHud, TheBriefingPresentsTheGoalsOnceAndThenTheyCountDownToTheirCheckMa
     EXPECT_FALSE(level.hud->briefing.canvas->IsActive());
 
     auto& items = level.hud->goals.WinConditionsHUD();
-    int moves = 0;
+    int moves = 0, limit = level.logic->CurrentLoseCondition()->GetLoseCondLeft();
     for (; moves < 12 && !items[0]->winCondition->isCompleted; ++moves) Move(level);
     EXPECT_THAT(level.Numbers(level.hud->goals),
                 ElementsAre("done", ToText(items[1]->winCondition->GetObjectivesLeft())));
-    EXPECT_EQ(LimitDisplay().movesLabel->text, ToText(24 - moves));
+    EXPECT_EQ(LimitDisplay().movesLabel->text, ToText(limit - moves));
     level.Look(level.hud->canvas, "hud-played");
 
     int settings = 0, quits = 0;

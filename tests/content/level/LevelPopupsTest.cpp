@@ -259,7 +259,7 @@ TEST_F(LevelPopups, TheFailedLevelKeepsTheChosenBoostersOverAVisitToTheShop) {
     Hear(popup.OnBuyBooster, "buy");
     Hear(popup.OnRetry, "retry");
     Hear(popup.OnExit, "exit");
-    EXPECT_THAT(Numbers(*popup.winConditionController), ElementsAre("26", "26"));
+    EXPECT_THAT(Numbers(*popup.winConditionController), ElementsAre("35", "35"));
     Tap(popup, "booster Rainbow");
     Pass(0.4);
     Look(popup, "failed");

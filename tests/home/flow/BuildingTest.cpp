@@ -321,7 +321,7 @@ TEST_F(Furnishing, ZonesThatAreDueAtTheArrivalOpenOneAtATime) {
 // ---- New dogs
 
 struct Adopting : Furnishing {
-    static constexpr int price = 250, happiness = 120;    // of a beagle
+    static constexpr int price = 250, happiness = 160;    // of a beagle
 };
 
 TEST_F(Adopting, TheDogComesUnderItsNameWhetherItsArrivalIsWatchedOrSkipped) {

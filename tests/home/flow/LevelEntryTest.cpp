@@ -13,7 +13,10 @@ using testing::ElementsAre;
 struct LevelEntry : PlayedHome {
     static BoostersService& Boosters() { return Service<BoostersService>(); }
     static const GameConfig& Config() { return Service<GameConfigReaderService>().GameConfig(); }
-    static int LastLevel() { return Service<LevelGameManagerService>().GetTotalLevels(); }
+    static void WinCampaign() {
+        Progress().MaxLevelWon() = Service<LevelGameManagerService>().GetTotalLevels();
+        Progress().Rated() = true;    // or the yard would ask for that first
+    }
     static void LoseAllLives() {
         Progress().Lives() = 0;
         Progress().IsGeneratingLive() = true;
@@ -86,7 +89,7 @@ TEST_F(LevelEntry, AStreakTakesItsPrizesAlong) {
 }
 
 TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
-    Progress().MaxLevelWon() = LastLevel();
+    WinCampaign();
     Boosters().SetBoosterCharges(BoosterType::Rainbow, 2);
     GoHome();
     auto& endless = Service<EndlessModeManagerService>();
@@ -110,7 +113,7 @@ TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
 }
 
 TEST_F(LevelEntry, BehindTheLastLevelAClosedEndlessModeLeadsBackToTheYard) {
-    Progress().MaxLevelWon() = LastLevel();
+    WinCampaign();
     Progress().Save();
     Restart(Now(), R"({"LevelFromWhichEndlessModeIsActive": "1000"})");
     GoHome();

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "tests/match3/BotTouches.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/hud/HomeUIController.h"
 
@@ -39,7 +40,7 @@ TEST_F(WholeVisit, AWonLevelLeadsBackToTheYardWhereItsCoinsFlyIn) {
     Tap("play");
     Answer(PopUpType::LevelInfo, "play");
     UntilIn<CurrentlyPlayingState>();
-    while (Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet()) Move();
+    PlayAsBot(*this);
     UntilOpen(PopUpType::LevelComplete);
     Wait(4);
     Tap("ContinueKeyId");

@@ -5,6 +5,7 @@
 #include "services/economy/HappinessManagerService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/home/tutorials/Guidance.h"
+#include "tests/match3/BotTouches.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/tutorials/first/AdoptDogTutorial.h"
 #include "ui/tutorials/frame/TutorialSupport.h"
@@ -151,7 +152,7 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
 
     UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Session().CurrentLevel, 1);
-    while (Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet()) Move();
+    PlayAsBot(*this);
     UntilOpen(PopUpType::LevelComplete);
     Wait(4);
     int coins = Progress().Coins() += 100;    // more than the house takes, whatever the level brings

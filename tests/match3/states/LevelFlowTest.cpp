@@ -14,6 +14,7 @@
 #include "services/online/FirebaseConnector.h"
 #include "services/tournament/CloudFunctionsService.h"
 #include "services/tournament/LeaderboardService.h"
+#include "tests/match3/BotTouches.h"
 
 namespace game {
 namespace {
@@ -36,7 +37,7 @@ TEST_F(LevelFlowTest, ANewPlayerWinsTheFirstLevelAndTheYardLeadsToTheSecond) {
     game->Tap("PlayKeyId");
     UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Session().CurrentLevel, 1);
-    while (Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet()) Move();
+    PlayAsBot(*this);
     UntilOpen(LevelComplete);
     Wait(4);
     Tap("ContinueKeyId");
@@ -172,7 +173,8 @@ TEST_P(ChallengeTest, IsWon) {
     UntilHome();
     EXPECT_EQ(finished, 1);
     EXPECT_EQ(Progress().Lives(), 5);
-    EXPECT_EQ(Progress().Coins(), coins + 60) << "no move and no special is left";
+    EXPECT_EQ(Progress().Coins(), coins + Service<LevelGameManagerService>().GetLevel(6)->coins)
+        << "no move and no special is left";
     EXPECT_EQ(Streak().GetNumberStreak(), 3);
     EXPECT_THAT(Ends(), ElementsAre("1"));
     EXPECT_EQ(Retries(), 0);
@@ -411,14 +413,21 @@ TEST_F(LevelFlowTest, ContinuesAreCheapAgainAfterARetryButNotAfterOneThatIsCalle
     EXPECT_EQ(ContinueOffer::Current().price, 9);
 }
 
-TEST_F(LevelFlowTest, TimeThatRunsOutInTheSettingsIsLostOnReturnAndAContinueBringsSeconds) {
+TEST_F(LevelFlowTest, ALossBehindTheSettingsIsShownOnReturn) {
+    Begin(6, Columns().Text());
+    Tap("settings");
+    Logic().CurrentLoseCondition()->UpdateCondition(0);
+    Logic().CurrentLoseCondition()->RaiseOnLoseChecked();
+    Until([] { return Logic().Phase() == EndPhase::Lost; });
+    EXPECT_EQ(Popup(), Settings);
+    Answer(Settings, "KeepPlayingKeyId");
+    UntilOpen(OutOfMoves);
+}
+
+TEST_F(LevelFlowTest, AContinueAfterTimeHasRunOutBringsSeconds) {
     Columns level;
     level.board.loseCond = Columns::Time(5);
     Begin(6, level.Text());
-    Tap("settings");
-    Until([] { return Logic().Phase() == EndPhase::Lost; });
-    EXPECT_EQ(Popup(), Settings);
-    Tap("KeepPlayingKeyId");
     UntilOpen(OutOfMoves);
     Picture("out-of-time");
     Tap("PlayOnKeyId");
@@ -623,13 +632,13 @@ TEST_F(LevelFlowTest, AKillWithTheLastMoveInFlightCostsOneLifeAndTheStreak) {
     EXPECT_FALSE(QuitGameLevelSaver::TryReadEvent()->isFailed);
 }
 
-TEST_F(LevelFlowTest, AKillAsTimeRunsOutInTheSettingsCostsOneLifeAndOneRetry) {
-    Columns level;
-    level.board.loseCond = Columns::Time(7);
-    Begin(6, level.Text());
+TEST_F(LevelFlowTest, AKillAfterALossBehindTheSettingsCostsOneLifeAndOneRetry) {
+    Begin(6, Columns().Text());
     Clear(1);
     Tap("settings");
+    UntilOpen(Settings);
     WholeGame::Focus(false);
+    Logic().CurrentLoseCondition()->RaiseOnLoseChecked();
     Until([] { return Logic().Phase() == EndPhase::Lost; });
     Kill();
     Session().CurrentLevel = 6;

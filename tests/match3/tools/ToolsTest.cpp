@@ -226,6 +226,7 @@ TEST_F(PowerUpsTest, TheBarLocksWhatIsNotReachedAndSellsWhatIsUsedUp) {
 // ---- The party
 
 struct PartyTest : ToolsScene {
+    static int LevelCoins() { return Service<LevelGameManagerService>().GetLevel(level)->coins; }
     static int MovesShown() { return The<Scenes>().FindFirst<RemainingMovementsUIController>()->currentTextMoves; }
     void Celebrate() {
         Logic().CurrentWinCondition()->RaiseOnWinChecked();
@@ -255,7 +256,7 @@ TEST_F(PartyTest, ItPaysForSpecialsAndMovesAndCarriesAsManyAsFindRoom) {
     EXPECT_EQ(MovesShown(), 5);
     Celebrate();
     UntilOver();
-    EXPECT_EQ(Progress().Coins() - coins, 60 + 90);
+    EXPECT_EQ(Progress().Coins() - coins, LevelCoins() + 90);
     EXPECT_EQ(Party().CalculateExtraCoins(), 90);    // for a win that is booked late
     EXPECT_EQ(carriers, 3);
     EXPECT_EQ(finishes, 1);
@@ -263,7 +264,7 @@ TEST_F(PartyTest, ItPaysForSpecialsAndMovesAndCarriesAsManyAsFindRoom) {
     EXPECT_EQ(Left(), 5);
     EXPECT_EQ(Board(), ".#.#.#.#.");
     Wait(1);
-    EXPECT_THAT(thrown, ElementsAre(60, 20, 20, 20, 20, 20));
+    EXPECT_THAT(thrown, ElementsAre(LevelCoins(), 20, 20, 20, 20, 20));
 }
 
 TEST_F(PartyTest, TwentyFiveMovesLeaveAFullBoardAndNoLock) {
@@ -314,7 +315,7 @@ TEST_F(PartyTest, ATapSkipsItWithoutLosingACoin) {
     UntilOpen(PopUpType::LevelComplete);
     EXPECT_EQ(finishes, 1);
     EXPECT_EQ(MovesShown(), 12);
-    EXPECT_EQ(Progress().Coins() - coins, 60 + 200);
+    EXPECT_EQ(Progress().Coins() - coins, LevelCoins() + 200);
 }
 
 TEST_F(PartyTest, WithoutFreeFallItLeavesTheBoardAloneAndAFilterChoosesWhatIsCarried) {

@@ -31,11 +31,8 @@ struct TutorialTest : PlayedScene {
         return The<DataAssets>().Load<InGameTutorialConfig>("catalogue/tutorials/" + name + ".json");
     }
 
-    // A tutorial beyond the end of the campaign is played on the file of its level.
     void OpenShipped(const std::string& name, std::uint32_t seed = 1) {
         auto& tutorial = Shipped(name);
-        for (int id = Levels().back().id + 1; id <= tutorial.showedInLevel; ++id)
-            Levels().push_back({.id = id, .levelName = "L0" + std::to_string(id), .inGameTutorialConfig = &tutorial});
         Progress().MaxLevelWon() = tutorial.showedInLevel - 1;    // its last move may have won an earlier round
         Progress().InGameTutorialViewedList().clear();
         auto seeding = The<Scenes>().OnLoaded.Subscribe([seed](const Scene&) { The<Random>().Seed(seed); });

@@ -218,6 +218,7 @@ TEST_F(HomeSettings, SigningOutIsConfirmedOnceAndTheUpdateOpensTheStoreOnce) {
 struct EndlessLevelInfo : HomeSettings {
     EndlessLevelInfo() {
         Progress().MaxLevelWon() = Service<LevelGameManagerService>().GetTotalLevels();
+        Progress().Rated() = true;    // or the yard would ask for that first
         Progress().Savegame()->endlessModeData.numberOfLevelsCompletedInSet = 1;
         GoHome();
     }
