@@ -235,7 +235,7 @@ INSTANTIATE_TEST_SUITE_P(All, ShippedTutorialTest,
                          testing::Values("match", "rocket", "bomb", "disc", "rainbow", "combining", "chains", "ice",
                                          "tennis-ball", "crates", "crossed-rocket", "rainbow-ball", "dog-tags",
                                          "sandals", "fences", "cookie-jars", "portals", "buried-bones", "lamps", "mud",
-                                         "tray"));
+                                         "tray", "more-jars", "tyres"));
 
 TEST_F(TutorialTest, EachPowerUpIsTaughtAndGivenAtTheLevelThatUnlocksIt) {
     auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
