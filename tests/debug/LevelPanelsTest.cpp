@@ -6,6 +6,7 @@
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
+#include "match3/presentation/hud/GameUIController.h"
 #include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 #include "tests/debug/Panels.h"
 
@@ -113,6 +114,16 @@ TEST_F(LevelPanels, TheButtonsEndALevelAlsoWhileTilesArePlaced) {
     Press("Win");
     Until([] { return Find("YOU WIN!!!") && Find("Win/Lose Status: WIN"); });
     EXPECT_EQ(Progress().MaxLevelWon(), 4);
+}
+
+TEST_F(LevelPanels, TheHudCanBeHiddenForAPicture) {
+    BeginCalm();
+    Press("Debug");
+    for (bool isHidden : {true, false}) {
+        Press("Hide HUD");
+        EXPECT_EQ(Machine().gameUIController->canvasToHide.front()->opacity, isHidden ? 0 : 1);
+        EXPECT_EQ(Tool<FPSCounter>().hideFPS, isHidden);
+    }
 }
 
 TEST_F(LevelPanels, AQueuedTileComesOnceFromItsSpawner) {

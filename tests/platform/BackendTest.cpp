@@ -325,6 +325,13 @@ TEST_F(TournamentTest, ACycleRunsForOneHourAndEndsWhenThePrizeWasChecked) {
     EXPECT_EQ(Code(Call(phone, "getDurationOfTournamentForPlayer", held)), Value(std::int64_t{1}));
 }
 
+TEST_F(TournamentTest, ANewOneHasNoMembers) {
+    SignIn(phone);
+    Call(phone, "addPlayerToTournament", {{"playerName", "Ann"}});
+    Call(phone, "startTournament");
+    EXPECT_EQ(In(Call(phone, "getPlayerScore"), "hasScore"), Value(false));
+}
+
 TEST_F(TournamentTest, TheBucketHoldsFourDifferentOthers) {
     SignIn(phone);
     EXPECT_EQ(Ended(phone.functions.Call("getPlayerLeaderboardUsingMatchmaking2", {})).Failure(), Failure::Function);

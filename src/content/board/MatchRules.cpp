@@ -56,7 +56,9 @@ MatchesFinderByTiles& AddMatchesFinder(SceneObject& parent) {
     four.specialTileForColumn = TileType::SPECIAL_COLUMN;
     AddRule<MatchRuleSquare>(finder, "Square", 4).specialTileForSquare = TileType::SPECIAL_AIRPLANE;
     AddRule<MatchRuleBalloonWithSpecialPoints>(finder, "BalloonWithShape", 4);
-    AddRule<MatchRuleBalloonPoints>(finder, "Balloon", 3).specialTileForRow = TileType::SPECIAL_BALLOON;
+    auto& balloon = AddRule<MatchRuleBalloonPoints>(finder, "Balloon", 3);
+    balloon.specialTileForRow = TileType::SPECIAL_BALLOON;
+    balloon.matchSound = "TileCreated";
     AddRule<MatchRulePoints>(finder, "Points", 3);
     AddRule<MatchRuleSpecial>(finder, "Special", 1);
     return finder;

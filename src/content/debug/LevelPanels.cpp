@@ -8,6 +8,7 @@
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/states/GameFSM.h"
+#include "match3/presentation/hud/GameUIController.h"
 
 namespace game::debugparts {
 
@@ -24,8 +25,8 @@ static SceneObject& AddTileChoice(Under sheet) {
 }
 
 // They lie over the power-ups, so a tab folds them away.
-static DebugGame& AddLevelButtons(Canvas& screen, GameFSM& machine) {
-    auto& panel = AddElement(screen, "Debug Game").Fill().Host().Add<DebugGame>();
+static DebugGame& AddLevelButtons(Canvas& canvas, GameFSM& machine, FPSCounter& frames) {
+    auto& panel = AddElement(canvas, "Debug Game").Fill().Host().Add<DebugGame>();
     panel.gameFSM = &machine;
     auto& sheet = AddSheet(panel, "sheet", {0, -190});
     sheet.Host().Active(false);
@@ -41,6 +42,10 @@ static DebugGame& AddLevelButtons(Canvas& screen, GameFSM& machine) {
         panel->Host().Add<TestFindCustomSerializer>().winCondition =
             Match3BoardGameLogic::Instance()->CurrentWinCondition();
     });
+    AddKey(level, "Hide HUD").wired.push_back([screen = machine.gameUIController, frames = Ref(&frames)] {
+        screen->ToggleCanvases();
+        if (frames) frames->hideFPS = screen->hiddenCanvas;
+    });
 
     auto& target = AddKeys(sheet, "Where discs fly", 2);
     panel.rowValue = &AddField(target, "row");
@@ -55,7 +60,7 @@ static DebugGame& AddLevelButtons(Canvas& screen, GameFSM& machine) {
 
 void BuildLevelTools(SceneObject& root, GameFSM& machine) {
     auto& hud = root.Add<DebugHUD>();
-    hud.debugGame = &AddLevelButtons(AddScreen(root), machine);
+    hud.debugGame = &AddLevelButtons(AddScreen(root), machine, root.Add<FPSCounter>());
     Answer<EnableDebugButtonsInGameEvent>(hud, &DebugHUD::EnableDebugButtons);
 
     auto& cheats = root.Add<GameCheatsController>();
@@ -64,7 +69,6 @@ void BuildLevelTools(SceneObject& root, GameFSM& machine) {
     cheats.boardPieceIconRatio = 0.34f;
     ControllerManager::Instance()->controllers.emplace_back(&cheats);
 
-    root.Add<FPSCounter>();
     root.Add<GameObjectCounter>().parent = Match3BoardGameLogic::Instance()->boardVisualContainer;
     root.Add<HUD>();
 }

@@ -22,6 +22,7 @@
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
 #include "match3/flow/states/GameFSM.h"
+#include "match3/flow/statistics/FirstLevelReporter.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
 #include "match3/flow/tutorial/InGameTutorialController.h"
 #include "match3/presentation/camera/BH_BGsController.h"
@@ -50,6 +51,7 @@ static void BuildPlayground(Scene& scene) {
     machine.initializeGameInAnyScene = &startUp;
     machine.tilePlayerInput = logic.Host().FindBelow<TilePlayerInput>();
     machine.gameStatsCollector = &machine.Host().Add<GameStatsCollector>();
+    machine.Host().Add<FirstLevelReporter>().gameFSM = &machine;
     AddLoader(scene.Add("Level Loader"), machine);
 
     auto& cameras = scene.Add("Cameras");

@@ -57,6 +57,7 @@ static void Invent(const std::string& tournament, List& members) {
 
 Value TournamentServer::Call(const User& caller, const std::string& function, const Texts& arguments) {
     static const std::map<std::string, Value (TournamentServer::*)(const User&, const Texts&)> functions = {
+        {"startTournament", &TournamentServer::StartAnew},
         {"addPlayerToTournament", &TournamentServer::Join},
         {"incrementPlayerScore", &TournamentServer::AddScore},
         {"getPlayerScore", &TournamentServer::Score},
@@ -71,6 +72,13 @@ Value TournamentServer::Call(const User& caller, const std::string& function, co
     Value answer = (this->*found->second)(caller, arguments);
     transaction.Commit();
     return answer;
+}
+
+// For the test tools: everybody has to join again.
+Value TournamentServer::StartAnew(const User&, const Texts&) {
+    database.Do("delete from points");
+    database.Do("delete from members");
+    return std::string("A new tournament has started");
 }
 
 Value TournamentServer::Join(const User& caller, const Texts& arguments) {

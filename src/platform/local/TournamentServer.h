@@ -14,6 +14,7 @@ public:
     engine::Value Call(const User& caller, const std::string& function, const Texts& arguments);
 
 private:
+    engine::Value StartAnew(const User& caller, const Texts& arguments);
     engine::Value Join(const User& caller, const Texts& arguments);
     engine::Value AddScore(const User& caller, const Texts& arguments);
     engine::Value Score(const User& caller, const Texts& arguments);

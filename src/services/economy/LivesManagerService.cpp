@@ -100,7 +100,7 @@ void LivesManagerService::SubtractLive() {
 void LivesManagerService::RestoreLive() {
     if (!std::exchange(liveSubtracted, false)) return;
     savegameManager->LiveGenerationStartedTime() = currentLiveGenerationStartedTime;
-    ++savegameManager->Lives();
+    if (!IsLiveCountMaximum()) ++savegameManager->Lives();    // time may have brought it back already
     savegameManager->Save();
 }
 

@@ -18,7 +18,7 @@ public:
 
     int GetLives() const;
     int MaxRechargeableLives() const;
-    bool IsLiveCountMaximum() const;    // there may be more: one that came back while a level held another
+    bool IsLiveCountMaximum() const;
     bool InfiniteLivesActivated() const;
     int LivesRegenerationMinutes() const { return livesRegenerationMinutes; }
     int ElapsedLiveRegenerationSeconds() const { return elapsedLiveRegenerationSeconds; }    // of the next life

@@ -2,6 +2,7 @@
 #include "engine/navigation/NavMeshAgent.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
+#include "home/dogs/balloons/DogBalloon.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/dogs/states/greeting/InteractionBetweenDogsState.h"
 #include "home/dogs/states/idle/DogWalkState.h"
@@ -80,6 +81,9 @@ TEST_F(Browsing, ATapThatWaitsIsDroppedWithTheState) {
 TEST_F(Browsing, TapsChooseADogLetGoOfItOrSendItToAnother) {
     TapDog(0);
     EXPECT_EQ(Dogs().dogSelected, &Pet(0));
+    Wait(0.5);
+    Picture("dog-chosen");
+    EXPECT_EQ(Pet(0).dogBalloon->textLabel->text, Pet(0).AdoptedDog->dogName);
     TapDog(0);
     EXPECT_FALSE(Dogs().dogSelected);
     TapDog(1);

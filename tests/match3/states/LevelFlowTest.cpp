@@ -86,6 +86,25 @@ TEST_F(LevelFlowTest, ALevelStartsInOrderWithThePublishedMovesAndThoseOfThePass)
     EXPECT_EQ(Left(), 23) << "the board takes no touch during the briefing";
 }
 
+TEST_F(LevelFlowTest, OnlyTheFirstLevelReportsEachThingThatThePlayerDoes) {
+    auto reported = [](auto parameter) { return Reported("level_behaviour", parameter); };
+    Begin(1);
+    TapCell(4, 2);
+    Tap("settings");
+    Answer(PopUpType::Settings, "KeepPlayingKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_THAT(reported("action"), ElementsAre("tap", "settings"));
+    EXPECT_THAT(reported("place"), ElementsAre("2_4", "outside"));
+    EXPECT_THAT(reported("statistics"), testing::Each("20_0"));
+    Move();
+    auto actions = reported("action");
+    EXPECT_THAT(actions.back(), testing::StartsWith("match_"));
+
+    Begin(2);
+    Move();
+    EXPECT_EQ(reported("action"), actions);
+}
+
 TEST_F(LevelFlowTest, TheCacheKeepsOneLevelAcrossScenesAndIgnoresALatePrefetch) {
     auto& cache = *Blackboard::Instance();
     auto& levels = Service<LevelGameManagerService>();

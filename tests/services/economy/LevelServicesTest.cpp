@@ -154,6 +154,13 @@ TEST_F(ShippedGame, ALifeThatCameBackDuringALevelIsNotGivenAgainWithTheWin) {
     minutesLater(0);
     EXPECT_EQ(lives.GetLives(), 3) << "as if none had been taken";
     EXPECT_NEAR(lives.ElapsedLiveRegenerationSeconds(), 15 * 60, 1);
+
+    minutesLater(60);
+    lives.SubtractLive();
+    minutesLater(0);
+    minutesLater(31);
+    lives.RestoreLive();
+    EXPECT_EQ(lives.GetLives(), 5) << "and never more than the most";
 }
 
 // ---- Rating

@@ -50,6 +50,7 @@ void BaseHomeState::OnTapDogHandler(DogController& dog) const {
     if (!dogs.dogSelected) {
         dogs.SelectDog(dog);
         dogs.ShowCurrentSelectIcon();
+        dogs.ShowCurrentDogName();
     } else if (dogs.dogSelected.Get() == &dog) dogs.UnselectCurrentDog();
     else dogs.dogSelected->DogFsm().TryToInteractWithOtherDog(dog, false, true);
 }

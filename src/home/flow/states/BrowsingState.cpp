@@ -245,6 +245,7 @@ void BrowsingState::OnDogAdoptedTappedFromAdoptedListPopUpHandler(DogController&
     if (dogs.dogSelected.Get() == &dog) return dogs.UnselectCurrentDog();
     dogs.SelectDog(dog);
     dogs.ShowCurrentSelectIcon();
+    dogs.ShowCurrentDogName();
 }
 
 void BrowsingState::OnDogsAdoptedPopupClosedHandler() {
