@@ -86,6 +86,15 @@ TEST_F(LevelFlowTest, ALevelStartsInOrderWithThePublishedMovesAndThoseOfThePass)
     EXPECT_EQ(Left(), 23) << "the board takes no touch during the briefing";
 }
 
+TEST_F(LevelFlowTest, AHardLevelLeansTowardsWhoHasFailedItTwice) {
+    ArriveAsVeteran(0);
+    for (int failures = 0; failures <= 2; ++failures) {
+        Begin(25);
+        EXPECT_EQ(Logic().GlobalDifficultyBias > 0, failures == 2) << failures;
+        Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
+    }
+}
+
 TEST_F(LevelFlowTest, OnlyTheFirstLevelReportsEachThingThatThePlayerDoes) {
     auto reported = [](auto parameter) { return Reported("level_behaviour", parameter); };
     Begin(1);
