@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 
 #include <recastnavigation/DetourAlloc.h>
+#include <recastnavigation/DetourCommon.h>
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
 #include <recastnavigation/DetourNavMeshQuery.h>
@@ -29,6 +30,34 @@ dtQueryFilter FilterOf(AreaMask areas) {
     dtQueryFilter filter;
     filter.setIncludeFlags(areas);
     return filter;
+}
+
+// Follows a line from polygon to polygon. The library's own ray circles for ever around a corner that it hits exactly.
+bool IsLineFree(const dtNavMesh& mesh, dtPolyRef current, Vector3 from, Vector3 to, AreaMask areas) {
+    for (int step = 0; step < longestPath; ++step) {
+        const dtMeshTile* tile = nullptr;
+        const dtPoly* polygon = nullptr;
+        if (dtStatusFailed(mesh.getTileAndPolyByRef(current, &tile, &polygon)) || !(polygon->flags & areas))
+            return false;
+        std::array<float, 3 * DT_VERTS_PER_POLYGON> corners;
+        for (int i = 0; i < polygon->vertCount; ++i) dtVcopy(&corners[3 * i], &tile->verts[3 * polygon->verts[i]]);
+        float enters = 0, leaves = 0;
+        int edgeIn = 0, edgeOut = 0;
+        if (!dtIntersectSegmentPoly2D(&from.x, &to.x, corners.data(), polygon->vertCount, enters, leaves, edgeIn,
+                                      edgeOut))
+            return false;
+        if (edgeOut < 0) return true;
+
+        // At the border of a tile an edge can have several neighbours, each along so many 255ths of it.
+        Vector3 exit = from + (to - from) * leaves;
+        float share = 0;
+        dtDistancePtSegSqr2D(&exit.x, &corners[3 * edgeOut], &corners[3 * ((edgeOut + 1) % polygon->vertCount)], share);
+        current = 0;
+        for (auto i = polygon->firstLink; i != DT_NULL_LINK && !current; i = tile->links[i].next)
+            if (auto& link = tile->links[i]; link.edge == edgeOut)
+                if (link.side == 0xff || (link.bmin <= share * 255 && share * 255 <= link.bmax)) current = link.ref;
+    }
+    return false;
 }
 
 template<class T> auto Owned(T* made, void (*free)(T*)) { return std::unique_ptr<T, void (*)(T*)>(made, free); }
@@ -207,10 +236,7 @@ NavMeshPath NavTiles::FindPath(Vector3 from, Vector3 to, AreaMask areas) const {
                             polygonAfter.data(), &cornerCount, longestPath);
     auto corner = [&](int i) { return Vector3{corners[3 * i], height, corners[3 * i + 2]}; };
     auto isInSight = [&](int one, int other) {
-        Vector3 a = corner(one), b = corner(other);
-        float freeShare = 0;
-        query->raycast(polygonAfter[one], &a.x, &b.x, &filter, &freeShare, nullptr, nullptr, nullptr, 0);
-        return freeShare >= 1;
+        return IsLineFree(*query->getAttachedNavMesh(), polygonAfter[one], corner(one), corner(other), areas);
     };
 
     // The corridor can bend at the corner of a tile in the open: such corners are left out.

@@ -175,7 +175,7 @@ void HomeFSM::ShowHomeUI(bool cinematicBlackStripes) const { homeUIController->S
 void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController->Show(); }
 
 void HomeFSM::ShowExitGamePanel() {
-    if (currentState == &quittingHomeState) return;
+    if (currentState != &browsingState) return;    // what comes next would open beneath the question
     PopUpManager::Instance()->Show<BasePopup>(PopUpType::QuitGameConfirmationPopup, false).Initialize();
 }
 

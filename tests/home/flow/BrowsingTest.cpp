@@ -8,6 +8,7 @@
 #include "home/dogs/states/idle/DogWalkState.h"
 #include "home/dogs/states/play/PlayStates.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 
 namespace game {
@@ -130,6 +131,20 @@ TEST_F(Browsing, TheBackKeyClosesWhatIsOpenOrAsksAboutQuitting) {
     PressBack();
     Answer(QuitGameConfirmationPopup, "stay");
     UntilIdle();
+
+    ComeBack();
+    ASSERT_FALSE(IsAt<BrowsingState>());
+    PressBack();
+    EXPECT_EQ(Popup(), None) << "an arrival isn't interrupted";
+}
+
+TEST_F(Browsing, TheScreenComesBackWhenTheListOfDogsWentWithOtherPopups) {
+    Tap("search");
+    Home().homeHUD->OnNeedMoreCoinsPanel.Raise();    // a second finger, in the same moment
+    Answer(PopUpType::NeedMoreCoins, "play");
+    Answer(PopUpType::LevelInfo, "close");
+    UntilIdle();
+    EXPECT_TRUE(Home().homeUIController->HomeIsShown());
 }
 
 }    // namespace

@@ -6,6 +6,7 @@
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/home/tutorials/Guidance.h"
 #include "tests/match3/BotTouches.h"
+#include "tests/whole/RandomToucher.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/tutorials/first/AdoptDogTutorial.h"
 #include "ui/tutorials/frame/TutorialSupport.h"
@@ -96,26 +97,16 @@ struct NewPlayer : PlayedHome {
 
     // Anything but what is asked for, as far as chance goes, and now and then that twice.
     void Fumble(HomeTutorialName tutorial) {
-        auto size = The<engine::Screen>().Size();
-        auto anywhere = [&] { return Vector2{chance.Value() * size.x, chance.Value() * size.y}; };
         Until(HomeState);
-        for (int touch = 0; !Tutorials().IsTutorialCompleted(tutorial); ++touch) {
+        for (int touch = 1; !Tutorials().IsTutorialCompleted(tutorial); ++touch) {
             ASSERT_LT(touch, 3000) << "stuck at " << Step();
-            float what = chance.Value();
-            auto buttons = The<Scenes>().FindAll<Button>();
-            if (what < 0.1f) PressBack();
-            else if (what < 0.12f)
+            toucher.Touch();
+            if (touch % 20 == 0)
                 for (bool gained : {false, true}) WholeGame::Focus(gained);
-            else if (what < 0.45f) game->Tap(*buttons[chance.Range(0, std::ssize(buttons))]);
-            else if (what < 0.7f) Touch(anywhere());
-            else if (what < 0.9f) Touch(anywhere(), anywhere());
-            else if (auto point = HighlightedPoint())
-                for (int tap = 0; tap < 2; ++tap) Touch(*point);
-            game->process.RunFrames(chance.Range(0, 8));
         }
     }
 
-    Random chance{1};
+    RandomToucher toucher{1};
     bool takesPictures = false;
     int pictures = 0;
 };

@@ -353,6 +353,16 @@ TEST_F(TutorialTest, WithoutStepsItLeavesHintsOn) {
     ExpectFreePlay();
 }
 
+TEST_F(TutorialTest, ItEndsWhenTheSpecialIsNotWhereTheNextStepWantsIt) {
+    ++Shipped("rainbow").tutorialSteps.at(1).tutorialFingerData.front().tilePosition.x;
+    OpenShipped("rainbow");
+    UntilStep(0);
+    DoAsShown();
+    UntilIn<CurrentlyPlayingState>();
+    Settle();
+    ExpectFreePlay();
+}
+
 TEST_F(TutorialTest, AWinInItsMiddleEndsItAndIsCelebrated) {
     OpenWith({SwapInColumn(0), SwapInColumn(1)});
     UntilStep(0);

@@ -45,6 +45,8 @@ void BrowsingState::Enter(const Parameters* parameters) {
     accumTimeWhileWaitingForDoubleTap = 0;
     dogThatWillMoveWithSingleTap = nullptr;
     machine.dogMovementInputController->isEnabled = true;
+    // Whoever clears all popups tells nobody.
+    if (AdoptedDogsListPopup && !PopUpManager::Instance()->IsAnyPopupActive()) OnDogsAdoptedPopupClosedHandler();
     if (Divert()) return;
 
     if (!Service<AreasManager>().IsUnlocking && !AdoptedDogsListPopup) machine.ShowHomeUI(false);

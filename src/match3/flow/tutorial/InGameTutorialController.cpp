@@ -10,7 +10,7 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
-#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/engine/board/HintsController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/briefing/WinConditionController.h"
@@ -203,6 +203,14 @@ void InGameTutorialController::OnNewMove() {
     input->Enabled(false);
 }
 
+// After a move the hand points at the special that it made. Matches that came by chance may have let that fall or set it
+// off, and the step would then allow nothing but a move that can't be made.
+static bool MissesItsSpecial(const InGameTutorialConfig::TutorialStep& step) {
+    if (step.tutorialFingerData.empty() || !(step.tapEnabled || step.switchEnabled)) return false;
+    auto* piece = PieceAt(step.tutorialFingerData.front().tilePosition);
+    return !piece || !dynamic_cast<DestructibleComboTile*>(piece->Tile());
+}
+
 Routine InGameTutorialController::WaitForBoard() {
     double settled = 0, pending = 0;
     while (settled < minTimeStable && pending < maxPendingActionTime) {
@@ -215,7 +223,8 @@ Routine InGameTutorialController::WaitForBoard() {
     }
     co_await EndOfFrame{};
     waitRoutine = {};    // the next step isn't to stop what calls it
-    NextStep();
+    if (MissesItsSpecial(gameTutorialConfig->tutorialSteps.at(currentStepIndex + 1))) FinishTutorial();
+    else NextStep();
 }
 
 // ---- What a step shows
