@@ -36,6 +36,11 @@ class PopupMotion : public Component {
 public:
     Ref<SceneObject> window, loading, wheel;
 
+    // At once: a second finger in the same frame would close it anew, and what the first has asked for would never come.
+    void OnCreate() override {
+        Keep(
+            Host().Need<BasePopup>().OnPopupInitClose.Subscribe([this] { Host().Need<Group>().interactable = false; }));
+    }
     void OnEnable() override { Show(0, 1); }    // until the animator begins
     void OnLateFrame() override {
         auto& animator = Host().Need<Animator>();

@@ -219,6 +219,16 @@ TEST_F(HomeTournament, TheStartIsShownOnceWhicheverAnswerComesLast) {
     EXPECT_EQ(backend.calls[bucket], 2);
 }
 
+TEST_F(HomeTournament, OfTwoAnswersToTheInvitationTheFirstHolds) {
+    GoHomeSignedIn();
+    Tap("tournament join");
+    UntilOpen(Invitation);
+    for (std::string name : {"join", "close"})    // with two fingers, in one frame
+        for (auto* button : PopUpManager::Instance()->PopUpStack().back()->Host().FindAllBelow<Button>())
+            if (button->Host().name == name) button->Click();
+    UntilOpen(Start);
+}
+
 struct Mishap {
     std::string name, function;
     Meddler::Way way;
