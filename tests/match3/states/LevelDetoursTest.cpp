@@ -1,3 +1,4 @@
+#include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
 #include "match3/engine/board/HintsController.h"
 #include "match3/flow/boosters/BoosterGameConfig.h"
@@ -167,7 +168,7 @@ TEST_F(LevelDetoursTest, TheMoveOnALaterBoardCountsAndCostsNoSecondLife) {
     Begin(6, level.Text());
     Clear(0);
     Until([] { return Logic().CurrentBoardCount() == 2; });
-    Wait(1);
+    Until([] { return Machine().tilePlayerInput->IsWorking() && IsSettled(); });    // the curtain has opened
     Picture("second-board");
     EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
     Drag(0, 0, TileMoveDirection::Down);
