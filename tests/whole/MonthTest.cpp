@@ -1,21 +1,351 @@
-#include "tests/whole/Player.h"
+// A month in the life of one player, from an empty data folder to the endless mode. The whole of it is played where
+// MONTH_SEED is set, as tools/month does.
+
+#include "data/InGameTutorials.h"
+#include "data/LevelGame.h"
+#include "data/ProductInfo.h"
+#include "home/products/AreasManager.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
+#include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "liveops/streak/StreakEventService.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/economy/HappinessManagerService.h"
+#include "services/economy/LivesManagerService.h"
+#include "services/levels/LevelGameManagerService.h"
+#include "services/rewards/AchievementsManagerService.h"
+#include "tests/whole/Regular.h"
 
 namespace game {
 namespace {
 
-TEST(Month, BeginsWithTheTutorialsAndTheFirstLevels) {
-    Player player;
-    player.GetToIdleYard();
-    auto* last = std::getenv("LEVELS");
-    while (WholeGame::Progress().MaxLevelWon() < (last ? std::atoi(last) : 2)) {
-        bool won = player.PlayLevel();
-        if (last) std::printf("%d %d %s\n", WholeGame::Progress().MaxLevelWon(), won, player.Where().c_str());
+using testing::Contains;
+using testing::IsEmpty;
+using Kind = PopUpType;
+
+// May 2024, which begins on a Wednesday. The seed is the second at which the game is first started.
+struct May : Regular {
+    explicit May(int seed) : Regular(DateTime::Of(2024, 5, 1, 8) + TimeSpan::FromSeconds(seed % 3600)) {}
+
+    static SavegameManagerService& Progress() { return WholeGame::Progress(); }
+    static const ProductInfo& Product(const std::string& name) {
+        return The<DataAssets>().Load<ProductInfo>("catalogue/products/" + name + ".json");
     }
-    player.Quit();
-    player.StayAway(TimeSpan::FromDays(1));
-    player.GetIntoLevel();
-    player.GetToIdleYard();
-    EXPECT_THAT(player.Complaints(), testing::IsEmpty());
+    static platform::Network& Network() { return The<platform::LocalBackend>().network; }
+
+    void Live() {
+        FirstDays();
+        FirstWeek();
+        ABadDay();
+        AStreak();
+        OrdinaryDays(8, 9);
+        SignInAndCompete();
+        OrdinaryDays(11, 13);
+        MoveToTheTablet();
+        OrdinaryDays(16, 17);
+        FinishTheCampaign();
+        FinishTheEvents();
+        BackOnThePhone();
+        LastDays();
+    }
+
+    void FirstDays() {
+        ComeHome();    // by way of a dog, its house and two levels
+        EXPECT_EQ(Progress().MaxLevelWon(), 2);
+        Build(Product("dog-house"));
+        Sell(Product("dog-house"));
+
+        ReturnOn(2);
+        WinUpTo(3);
+        Leave();
+    }
+
+    void FirstWeek() {
+        ReturnOn(3);
+        Tap("search");
+        Answer(Kind::AdoptedDogsList, "rename");
+        UntilOpen(Kind::EnterDogName);
+        Type("Biscuit");
+        Tap("confirm");
+        ComeHome();
+        EXPECT_EQ(Progress().AdoptedDogsList().at(0)->dogName, "Biscuit");
+        Tap("settings");
+        Answer(Kind::MapSettings, "languages");
+        Answer(Kind::LanguagesSettings, "done");
+        ComeHome();
+        WinUpTo(8);
+        SpendCoins();
+        Tap("coins");
+        UntilOpen(Kind::NeedMoreCoins);
+
+        ReturnOn(4);
+        WinUpTo(12);
+        while (deeds["fetched gems in a level"] == 0) {    // power-ups are too much fun
+            EnterLevel();
+            while (CanMove() && deeds["fetched gems in a level"] == 0) UsePowerUp();
+            WinThisLevel();
+        }
+        while (deeds["bought boosters"] == 0) {
+            EnterLevel(true);
+            WinThisLevel();
+        }
+        TakeBundle("gems");
+        TakeOffers();
+        CollectRewards();
+        SpendCoins();
+
+        ReturnOn(5);
+        WinUpTo(21);
+        CollectRewards();
+        SpendCoins();
+    }
+
+    void ABadDay() {
+        ReturnOn(6);
+        Tap("quest bar");
+        UntilOpen(Kind::MicroQuestInfoRewardsPopup);
+        ComeHome();
+        Tap("play");
+        Answer(Kind::LevelInfo, "info");
+        UntilOpen(Kind::StreakInfoWindowPopup);
+
+        EnterLevel();    // and leaves before the first move, which is free
+        Tap("quit");
+        Answer(Kind::ExitLevelConfirmationPopup, "exit");
+        ComeHome();
+
+        auto loseAllLivesBut = [this](int left) {
+            if (Service<LivesManagerService>().InfiniteLivesActivated())
+                StayAway(Progress().InfiniteLivesEndDate() + TimeSpan::FromSeconds(5) - Now());
+            while (Progress().Lives() > left) {
+                EnterLevel();
+                Abandon("quit");
+            }
+        };
+        loseAllLivesBut(0);
+        Tap("play");
+        Answer(Kind::NoMoreLives, "close");
+        WinLevels(1);    // after a wait
+
+        loseAllLivesBut(1);
+        EnterLevel();
+        Abandon("retry");
+        Retry(true);    // with lives for gems
+        MakeMove();
+        if (CanMove()) {    // when the battery runs out
+            ledger.LoseLife(Now());
+            Kill();
+        }
+        ComeHome();
+    }
+
+    void AStreak() {
+        constexpr int longest = 5;
+        ReturnOn(7);
+        WinUntil([] { return Service<StreakEventService>().GetNumberStreak() == longest; }, "the longest streak");
+    }
+
+    void OrdinaryDays(int first, int last) {
+        for (int day = first; day <= last; ++day) {
+            ReturnOn(day);
+            WinLevels(3);
+            TakeOffers();
+            CollectRewards();
+            SpendCoins();
+        }
+    }
+
+    void SignInAndCompete() {
+        ReturnOn(10);
+        ActivatePass();
+        WinUpTo(30);
+        WholeGame::Device().gameServices.nextOutcomes = {platform::SignInStatus::Canceled};
+        SignIn();
+        UntilOpen(Kind::CloudConnectionError);
+        ComeHome();
+        SignIn();
+        UntilOpen(Kind::CloudConnectionOk);
+        ComeHome();
+
+        Tap("tournament join");
+        UntilOpen(Kind::OnlineModeJoinToTournamentPopup);
+        Network().reachable = false;    // in a tunnel
+        Tap("join");
+        UntilOpen(Kind::ErrorPopup);
+        Network().reachable = true;
+        ComeHome();
+
+        JoinTournament();
+        WinLevels(4);
+        FinishTournament();
+    }
+
+    // It is tried out as a guest first, so there are two yards to choose from.
+    void MoveToTheTablet() {
+        ReturnOn(14);
+        int level = Progress().MaxLevelWon();
+        Leave();
+        TakeDevice("tablet");
+        ledger.isSetAside = true;
+        ComeHome();
+        SignIn();
+        Answer(Kind::ConflictsDetectedPopup, "CloudKeyId > keep");
+        ledger.isSetAside = false;
+        ComeHome();
+        EXPECT_EQ(Progress().MaxLevelWon(), level);
+    }
+
+    void FinishTheCampaign() {
+        ReturnOn(18);
+        WinUpTo(60);
+        WinUntil([this] { return ledger.popupsOpened.contains(Kind::ShowRewardInfiniteMode); }, "the first chest");
+        SpendCoins();
+    }
+
+    // The journey's week begins on Sunday, the quest for red tiles on Monday, that for discs on Friday.
+    void FinishTheEvents() {
+        auto isQuestDone = [] { return Service<MicroQuestEventService>().CurrentEventHasAchievedLastLevel(); };
+        ReturnOn(20);
+        WinUntil(isQuestDone, "the last red tile");
+        CollectRewards();
+
+        ReturnOn(22);
+        TakeOffers();
+        for (int tournaments = 0; deeds["won a tournament"] == 0; ++tournaments) {
+            ASSERT_LT(tournaments, 8);
+            JoinTournament();
+            WinLevels(10 + 4 * tournaments);
+            FinishTournament();
+        }
+
+        ReturnOn(24);
+        WinUntil(isQuestDone, "the last disc");
+        auto& journey = Service<LevelQuestEventService>();
+        WinUntil([&] { return journey.GetCurrentCheckpointId() == std::ssize(journey.GetAllRewards()); },
+                 "the last island");
+        auto& pass = Service<WaglyPassLiveOpService>();
+        WinUntil([&] { return pass.CanGrandPrizeBeClaimed() || pass.GetGrandPrizeClaimed(); }, "the grand prize");
+        CollectRewards();
+        EXPECT_EQ(journey.GetClaimedRewardsId().size(), journey.GetAllRewards().size());
+        EXPECT_TRUE(pass.GetGrandPrizeClaimed());
+    }
+
+    // Its start gives up on a slow network, and so it hears of the tablet's progress only later.
+    void BackOnThePhone() {
+        Leave();
+        TakeDevice("phone");
+        StayAway(TimeSpan::FromDays(1));
+        auto slow = OnStarting.Subscribe([] { Network().latency = 20; });
+        Start();
+        slow.Disconnect();
+        Wait(20);
+        Network().latency = platform::Network().latency;
+        for (int absence = 0; absence < 2; ++absence) {    // the first answer after a time-out is passed over
+            StayAway(TimeSpan::FromHours(0.1));
+            Wait(2);
+        }
+        Answer(Kind::UpdatedProgress, "restart");
+        ReturnOn(27);
+        EXPECT_EQ(Progress().MaxLevelWon(), 60);
+    }
+
+    void LastDays() {
+        ReturnOn(29);
+        auto isYardComplete = [] {
+            auto& achievements = Service<AchievementsManagerService>();
+            return Service<HappinessManagerService>().PlayerIsInLastLevel() &&
+                   achievements.GetSchematicsClaimed() == std::ssize(achievements.SetupSchematicsList());
+        };
+        for (int bundles = 0; !isYardComplete(); ++bundles) {
+            ASSERT_LT(bundles, 20);
+            TakeBundle("coins");
+            SpendCoins();
+            CollectRewards();
+        }
+        Tap("happiness");
+        UntilOpen(Kind::HappinessCoreLoopLastLevel);
+
+        ReturnOn(30);
+        WinUntil([this] { return deeds["continued"] > 0; }, "a level that needs more moves");
+        WinUntil([this] { return ledger.popupsOpened.contains(Kind::ReshufflingPopup); }, "a board without a move");
+
+        // One message brings a present, the next a new version, which is installed overnight and brings another.
+        auto send = [](const std::string& version) {
+            The<platform::LocalBackend>().messaging.Deliver({.data = {{"gameVersion", version}, {"reward", ""}}});
+        };
+        send(WholeGame::Device().system.applicationVersion);
+        UntilOpen(Kind::CloudMessageRewardPopup);
+        ComeHome();
+        send("9.0.0");
+        GetOnUntil([] { return Popup() == Kind::UpdateRequiredPopUp; }, "the call to update");
+        Answer(Kind::UpdateRequiredPopUp, "update");
+        Kill();
+        auto updated = OnStarting.Subscribe([] { WholeGame::Device().system.applicationVersion = "9.0.0"; });
+        ReturnOn(31);
+        ExpectToHaveSeenItAll();
+        Leave();
+    }
+
+    static void ExpectToHaveSeenItAll() {
+        auto& tutorials = Service<HomeTutorialManager>();
+        for (auto& tutorial : tutorials.homeTutorialSet->tutorials)
+            EXPECT_TRUE(tutorials.IsTutorialCompleted(tutorial.tutorialName)) << NameOf(tutorial.tutorialName);
+        for (auto& level : Service<LevelGameManagerService>().levelGameList->levels)
+            if (auto* tutorial = level.inGameTutorialConfig)
+                EXPECT_THAT(Progress().InGameTutorialViewedList(), Contains(NameOf(tutorial->tutorialName)));
+        auto& areas = Service<AreasManager>();
+        for (auto& zone : areas.LockedAreasList())
+            EXPECT_TRUE(areas.IsAreaUnlocked(zone.areaName) || areas.ZoneIsInsideNotUnlockList(zone.areaName))
+                << NameOf(zone.areaName);
+        auto& pass = Service<WaglyPassLiveOpService>();
+        EXPECT_TRUE(Service<DogsDataManagerService>().HasDogBeenAdoptedBefore(pass.GetExclusiveDogType()));
+        EXPECT_GT(pass.GetExtraMoves(), 0);
+    }
+
+    void ExpectAllToAddUp() const {
+        for (auto& difference : ledger.differences) ADD_FAILURE() << difference;
+        auto complaints = Complaints();
+        EXPECT_THAT(std::set(complaints.begin(), complaints.end()), IsEmpty());
+    }
+};
+
+TEST(Month, ItsFirstDaysAddUp) {
+    May may(0);
+    may.FirstDays();
+    may.ExpectAllToAddUp();
+}
+
+// No flow of the game leads to these.
+const std::set<Kind> neverOpened{
+    Kind::None,
+    Kind::MicroQuestInfoWindow,          // a sheet within the quest's popup, not one of its own
+    Kind::ConnectToInternet,             // CloudConnectionError says that
+    Kind::HardCoinsShopPopupDisabled,    // ErrorPopup says that
+    Kind::LogoutConfirmPopup,            // SaveProgressPopup signs out without asking
+    Kind::ThanksForThePreregister,
+    Kind::Level1FeedbackPopUp,
+};
+
+// Answers with the diary.
+std::vector<std::string> LiveThroughMay(int seed, bool isTold) {
+    May may(seed);
+    may.readsDiaryAloud = isTold;
+    try {
+        may.Live();
+    } catch (const Player::Stuck& stuck) { ADD_FAILURE() << stuck.what(); }
+    may.ExpectAllToAddUp();
+    if (testing::Test::HasFailure()) return may.diary;
+    for (auto& [name, number] : EnumerationOf<Kind>().enumerators)
+        EXPECT_NE(may.ledger.popupsOpened.contains(Kind(number)), neverOpened.contains(Kind(number))) << name;
+    if (isTold) may.SumUp();
+    return may.diary;
+}
+
+TEST(Month, LeadsThroughTheWholeGameAndTheSameSeedGivesTheSameMonth) {
+    auto* seed = std::getenv("MONTH_SEED");
+    if (!seed) GTEST_SKIP() << "tools/month plays it";
+    auto diary = LiveThroughMay(std::atoi(seed), true);
+    if (!HasFailure()) EXPECT_EQ(LiveThroughMay(std::atoi(seed), false), diary);
 }
 
 }    // namespace

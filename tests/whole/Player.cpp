@@ -18,6 +18,8 @@
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
 
+#include <set>
+
 namespace game {
 
 static constexpr double glance = 0.1;    // seconds between two looks at the screen
@@ -48,7 +50,7 @@ void Player::Kill() {
     if (std::exchange(hasQuit, false)) The<Steps>().TellQuit();
     OnEnding.Raise();
     now = Now();
-    complaints = Complaints();
+    errors = Errors();
     quitting.Disconnect();
     game.reset();
 }
@@ -74,6 +76,7 @@ DateTime Player::Now() const { return game ? The<Clock>().LocalNow() : now; }
 void Player::RunFrame() {
     game->process.RunFrame(frameSeconds);
     secondsPlayed += frameSeconds;
+    if (secondsPlayed > mostSecondsPlayed) GiveUp("an end");
     OnFrame.Raise();
 }
 
@@ -228,16 +231,35 @@ void Player::PressBack() {
 }
 
 // The finger rests before it lets go, so that the list doesn't glide on.
-void Player::ScrollTowards(const SceneObject& element) {
-    auto* list = element.FindAbove<ScrollView>();
-    auto from = list ? PointOn(list->Host()) : std::nullopt;
+void Player::Scroll(const ScrollView& list, Vector2 way) {
+    auto from = PointOn(list.Host());
     if (!from) return;
-    auto way = *from - MiddleOf(ScreenRect(element)), most = ScreenRect(list->Host()).size * 0.45f;
-    way = {std::clamp(way.x, -most.x, most.x), std::clamp(way.y, -most.y, most.y)};
+    auto most = ScreenRect(list.Host()).size * 0.45f;
+    if (list.horizontal) way = {std::clamp(way.x, -most.x, most.x), 0};
+    else way = {0, std::clamp(way.y, -most.y, most.y)};
     Feed(TouchPhase::Began, *from);
     for (float part : {0.25f, 0.5f, 0.75f, 1.0f}) Feed(TouchPhase::Moved, *from + way * part);
     Wait(0.3);
     Feed(TouchPhase::Ended, *from + way);
+}
+
+void Player::ScrollTowards(const SceneObject& element) {
+    if (auto* list = element.FindAbove<ScrollView>())
+        Scroll(*list, MiddleOf(ScreenRect(list->Host())) - MiddleOf(ScreenRect(element)));
+}
+
+Button& Player::LeafTo(std::string_view button) {
+    Ref list = PopupRoot()->FindBelow<ScrollView>();
+    float way = The<Screen>().Size().x;
+    Until(
+        [&] {
+            if (auto* found = Find(button); found && PointOn(found->Host())) return true;
+            if (float place = list->NormalisedPosition().x; way > 0 ? place < 0.001f : place > 0.999f) way = -way;
+            Scroll(*list, {way, 0});
+            return false;
+        },
+        Format("the button {0}", button));
+    return *Find(button);
 }
 
 void Player::Tap(SceneObject& element) {
@@ -424,8 +446,30 @@ bool Player::PlayLevel() {
 
 // ---- For those who watch
 
+// What the game logs as an error although it comes about in ordinary play, and is coped with.
+static bool IsOrdinary(const std::string& error) {
+    static const std::set<std::string> ordinary{
+        "[ObjectiveDestroyerController] Board element to go not found.",    // a disc finds nothing left to hit
+        "[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!",        // a deal has no move
+    };
+    return ordinary.contains(error);
+}
+
 std::vector<std::string> Player::Complaints() const {
-    auto all = complaints;
+    auto all = Errors();
+    std::erase_if(all, IsOrdinary);
+    return all;
+}
+
+std::map<std::string, int> Player::OrdinaryErrors() const {
+    std::map<std::string, int> counts;
+    for (auto& error : Errors())
+        if (IsOrdinary(error)) ++counts[error];
+    return counts;
+}
+
+std::vector<std::string> Player::Errors() const {
+    auto all = errors;
     if (game)
         for (auto& line : game->log.lines)
             if (line.level >= LogLevel::Error) all.push_back(line.text);

@@ -7,6 +7,10 @@
 #include <map>
 #include <optional>
 
+namespace engine {
+class ScrollView;
+}
+
 namespace game {
 
 class GameFSM;
@@ -69,6 +73,7 @@ public:
     void Tap(std::string_view button);    // waits for it, and scrolls to it
     void Tap(SceneObject& element);
     bool TapIfThere(std::string_view button);
+    Button& LeafTo(std::string_view button);    // through the popup's strip, which has only what is near the view
     void Answer(PopUpType popup, std::string_view button);
 
     // ---- Getting on: a game that has ended is started, tutorials are followed, rewards taken and offers turned down
@@ -85,8 +90,9 @@ public:
     std::map<PopUpType, std::function<void()>> habits;
 
     // ---- For those who watch
-    std::vector<std::string> Complaints() const;    // the errors that all runs have logged
-    void Picture(const std::string& name) const;    // if PICTURES is set
+    std::vector<std::string> Complaints() const;    // the errors that all runs have logged, but for the ordinary ones
+    std::map<std::string, int> OrdinaryErrors() const;    // how often each was logged
+    void Picture(const std::string& name) const;          // if PICTURES is set
 
     Event<> OnStarting;    // before a run's first frame
     Event<> OnFrame;       // after each one
@@ -94,14 +100,18 @@ public:
 
     double frameSeconds = 1 / 60.0;
     double secondsPlayed = 0;
-    TemporaryFolder folder;    // with one for each device, and the backend
+    double mostSecondsPlayed = std::numeric_limits<double>::infinity();    // beyond that they go round in circles
+    TemporaryFolder folder;                                                // with one for each device, and the backend
     std::optional<WholeGame> game;
 
 private:
     void RunFrame();
     void Feed(TouchPhase phase, Vector2 point);
+    void Scroll(const ScrollView& list, Vector2 way);
     void ScrollTowards(const SceneObject& element);
     [[noreturn]] void GiveUp(std::string_view what);
+
+    std::vector<std::string> Errors() const;
 
     void GetOn();    // one step
     bool HeadForLevel();
@@ -115,7 +125,7 @@ private:
     Connection quitting;
     Ref<HomeFSM> yard;
     Ref<GameFSM> level;
-    std::vector<std::string> complaints;    // of the runs before
+    std::vector<std::string> errors;    // of the runs before
 };
 
 }    // namespace game

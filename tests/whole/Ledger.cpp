@@ -1,0 +1,151 @@
+#include "Ledger.h"
+
+#include "app/widgets/BoosterViewManager.h"
+#include "engine/base/Strings.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "home/flow/HomeFSM.h"
+#include "match3/flow/powerups/BH_PowerUpButton.h"
+#include "match3/flow/powerups/BH_PowerUpsViewController.h"
+#include "match3/flow/states/GameFSM.h"
+#include "match3/presentation/popups/LevelCompletedPopup.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/LivesManagerService.h"
+#include "ui/home/counters/UICoinsController.h"
+#include "ui/home/counters/UILivesController.h"
+#include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/rewards/ProductReceivedItemView.h"
+
+namespace game {
+
+static constexpr TimeSpan timeForALife = TimeSpan::FromHours(0.5);
+
+Ledger::Ledger(Player& player) : player(player), frames(player.OnFrame.Subscribe(this, &Ledger::Watch)) {}
+
+// ---- Watching
+
+void Ledger::Watch() {
+    if (Player::Popup() == PopUpType::None) popupsOpen.clear();
+    else {
+        auto before = std::exchange(popupsOpen, PopUpManager::Instance()->PopUpStack());
+        for (auto& popup : popupsOpen)
+            if (std::ranges::count(before, popup) == 0) SeeOpen(popup->Host());
+    }
+    if (wrappedPresent && Player::Find("collect")) EnterRewards(*std::exchange(wrappedPresent, nullptr));
+    if ((player.Yard() || player.Level()) && Service<LivesManagerService>().InfiniteLivesActivated()) {
+        lastUnlimited = player.Now();
+        FillUpLives();
+    }
+}
+
+void Ledger::SeeOpen(SceneObject& popup) {
+    using enum PopUpType;
+    auto type = popup.Need<UIManager>().PopUpType;
+    popupsOpened.insert(type);
+    if (auto* win = popup.Find<LevelCompletedPopup>())
+        Enter(coins, Number(*win->levelCompletedCoinsText) + Number(*win->levelBonusCoinsText));
+    if (type == RewardClaimedPopup || type == NewZoneUnlocked || type == ShowRewardInfiniteMode) EnterRewards(popup);
+    if (type == CloudMessageRewardPopup) wrappedPresent = &popup;
+}
+
+// ---- Entering
+
+int Ledger::Number(const Label& label) {
+    std::string digits;
+    for (bool isInTag = false; char letter : label.text) {
+        isInTag = letter == '<' || (isInTag && letter != '>');
+        if (!isInTag && std::isdigit(static_cast<unsigned char>(letter))) digits += letter;
+    }
+    return digits.empty() ? 0 : std::stoi(digits);
+}
+
+void Ledger::Enter(const Good& good, int amount) {
+    auto account = accounts.find(good);
+    if (isSetAside || account == accounts.end()) return;
+    account->second.balance += amount;
+    (amount > 0 ? account->second.received : account->second.spent) += std::abs(amount);
+    entries += Format("\n    {0} {1} on {2}", amount, good, NameOf(Player::Popup()));
+}
+
+void Ledger::Enter(const Image& picture, const Label& amount) {
+    if (!amount.text.ends_with('h') && !amount.text.ends_with('\'')) Enter(picture.sprite->name, Number(amount));
+}
+
+void Ledger::EnterRewards(const SceneObject& shownIn) {
+    for (auto* reward : shownIn.FindAllBelow<ProductReceivedItemView>(Include::All))
+        if (reward->image->sprite && reward->quantityLabel && reward->quantityLabel->Host().IsActive())
+            Enter(*reward->image, *reward->quantityLabel);
+}
+
+void Ledger::LoseLife(DateTime attemptBegan) {
+    if (!lives || isSetAside || Service<LivesManagerService>().InfiniteLivesActivated()) return;
+    ++livesLost;
+    --lives->least;
+    if (lastUnlimited < attemptBegan) --lives->most;    // or the first move may still have been free
+    lives->wasOneTaken = true;
+}
+
+void Ledger::FillUpLives() {
+    int all = WholeGame::Progress().MaxLives();
+    if (lives && !isSetAside) lives = {all, all, player.Now(), timeForALife};
+}
+
+// ---- Comparing
+
+void Ledger::Check(const Good& good, const Label& counter, int saved) {
+    if (isSetAside) return;
+    ++comparisons;
+    int shown = Number(counter);
+    auto& account = accounts.try_emplace(good, Account{shown}).first->second;
+    if (account.balance != shown || saved != shown)
+        differences.push_back(Format("{0}: {1} in the books, {2} shown, {3} saved, {4}{5}", good, account.balance,
+                                     shown, saved, player.Where(), entries));
+    account.balance = saved;
+}
+
+void Ledger::CheckYard() {
+    auto& screen = *player.Yard()->homeUIController;
+    Check(coins, *screen.normalCoinsController->numberText, WholeGame::Progress().Coins());
+    Check(gems, *screen.gemCoinsCoinsController->numberText, WholeGame::Progress().PremiumCoins());
+    if (!isSetAside) CheckLives();
+    entries.clear();
+}
+
+void Ledger::CheckLives() {
+    constexpr TimeSpan slack = TimeSpan::FromSeconds(3);    // the game looks once a second
+    auto& counter = *player.Yard()->homeUIController->uiLivesController;
+    auto& progress = WholeGame::Progress();
+    int shown = counter.infiniteSymbol->IsActive() ? progress.MaxLives() : Number(*counter.quantityText);
+    auto now = player.Now();
+    if (lives) {
+        auto with = [&](int before, DateTime first) {
+            auto regained = now < first ? 0 : 1 + static_cast<int>((now - first).ticks / timeForALife.ticks);
+            return std::min(before + regained, progress.MaxLives());
+        };
+        auto next = lives->readAt + lives->untilNext;
+        auto latest = lives->wasOneTaken ? lives->readAt + timeForALife + timeForALife : next;
+        int least = with(lives->least, latest + slack), most = with(lives->most, next - slack);
+        if (shown < least || shown > most || shown != progress.Lives())
+            differences.push_back(Format("lives: {0} to {1} in the books, {2} shown, {3} saved, {4}", least, most,
+                                         shown, progress.Lives(), player.Where()));
+    }
+    int minutes = 0, seconds = 0;
+    bool countsDown = std::sscanf(counter.labelText->text.c_str(), "%d:%d", &minutes, &seconds) == 2;
+    lives = {shown, shown, now, countsDown ? TimeSpan::FromSeconds(minutes * 60 + seconds) : timeForALife};
+}
+
+void Ledger::CheckBoosters() {
+    auto& boosters = Service<BoostersService>();
+    for (auto& [button, type] : Player::PopupRoot()->FindBelow<BoosterViewManager>()->boosterButtonViewList)
+        if (!boosters.IsBoosterLocked(type))
+            Check(button->boosterImagesList.front()->sprite->name, *button->quantityLabel,
+                  boosters.GetBoosterNumCharges(type));
+}
+
+void Ledger::CheckPowerUps() {
+    for (auto& button : player.Level()->powerUpsViewController->PowerUpBtnList)
+        Check(button->icon->sprite->name, *button->counter,
+              WholeGame::Progress().GetPowerUpCharges(std::to_underlying(button->Type())));
+}
+
+}    // namespace game
