@@ -35,6 +35,14 @@ const Pixels* DogPortrait::OfSide(int side, bool waits) const {
     return &(renderings[side] = DrawPortrait(*dog, view, SquareAround(*dog, view), side, side));
 }
 
+// That stands in while a larger one is made again.
+void DogPortrait::KeepOnlySmall() {
+    constexpr int side = smallestDrawnPortrait / 2;
+    if (renderings.upper_bound(side) == renderings.end()) return;
+    if (!renderings.contains(side)) renderings[side] = renderings.rbegin()->second.Resized(side, side);
+    renderings.erase(renderings.upper_bound(side), renderings.end());
+}
+
 DogPortrait::Sitter DogPortrait::Seat(int side) const {
     auto dog = BuildDog(look, side > smallestDrawnPortrait ? DogDetail::CloseUp : DogDetail::Yard);
     dog->FindChild("Tongue")->LocalScale({1, 1, 1});

@@ -3,6 +3,7 @@
 #include "data/Engine.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/MemoryReturn.h"
 #include "engine/scene/SceneObject.h"
 
 #include <future>
@@ -28,10 +29,12 @@ private:
 
     const Pixels* OfSide(int side, bool waits) const;
     Sitter Seat(int side) const;
+    void KeepOnlySmall();
 
     const DogLook& look;
     mutable std::map<int, Sitter> sitters;    // both by the pictures' sides, which are powers of two
     mutable std::map<int, Pixels> renderings;
+    Connection returning = MemoryReturn::OnReturning.Subscribe(this, &DogPortrait::KeepOnlySmall);
 };
 
 }    // namespace game

@@ -5,6 +5,7 @@
 #include "content/yard/YardPlan.h"
 #include "engine/rig/VirtualCamera.h"
 #include "home/builder/scenery/YardTools.h"
+#include "ui/home/camera/PanPace.h"
 #include "ui/home/camera/VirtualCameraFramingController.h"
 #include "ui/home/camera/VirtualCameraInputController.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
@@ -70,6 +71,7 @@ Cameras AddCameras(Scene& scene) {
     auto& input = rig.Add<VirtualCameraInputController>();
     input.inputCamera = &real;
     input.cameraLayerMask = The<Layers>().Mask(yard_layer::element) | The<Layers>().Mask(yard_layer::ground);
+    rig.Add<PanPace>().input = &input;
     rig.Add<VirtualCameraFramingController>().cam = &real;
     auto& selector = rig.Add<VirtualCameraSelector>();
     selector.brain = &eye.Add<CameraBrain>();

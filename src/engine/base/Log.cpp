@@ -7,6 +7,18 @@ namespace engine {
 
 static LogCapture* capture = nullptr;
 
+// A terminal would show them letter for letter.
+static std::string WithoutColourTags(std::string_view text) {
+    std::string plain(text);
+    for (auto tag : {"<color=", "</color"})
+        for (auto start = plain.find(tag); start != plain.npos; start = plain.find(tag, start)) {
+            auto end = plain.find('>', start);
+            if (end == plain.npos) break;
+            plain.erase(start, end + 1 - start);
+        }
+    return plain;
+}
+
 static void Write(LogLevel level, std::string_view text) {
     if (capture) {
         capture->lines.push_back({level, std::string(text)});
@@ -14,7 +26,7 @@ static void Write(LogLevel level, std::string_view text) {
     }
     constexpr const char* names[] = {"debug", "info", "warning", "error"};
     auto* out = level < LogLevel::Warning ? stdout : stderr;
-    std::fprintf(out, "%s: %.*s\n", names[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    std::fprintf(out, "%s: %s\n", names[static_cast<int>(level)], WithoutColourTags(text).c_str());
     std::fflush(out);
 }
 

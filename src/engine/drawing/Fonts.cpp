@@ -9,7 +9,7 @@
 
 namespace engine {
 
-constexpr std::size_t mostOpen = 64;
+constexpr std::size_t mostOpen = 12;     // each takes 100 kB
 constexpr float measuredHeight = 128;    // widths are those of large letters, so that lines break alike at every scale
 
 static const std::filesystem::path systemFonts = "/usr/share/fonts";

@@ -6,7 +6,6 @@
 #include "engine/base/Process.h"
 #include "engine/drawing/DrawnSprite.h"
 #include "engine/drawing/Surface.h"
-#include "engine/scene/Scenes.h"
 
 #include <SDL_image.h>
 
@@ -18,11 +17,7 @@
 
 namespace engine {
 
-constexpr std::size_t mostPixels = 64'000'000;    // in all renderings: 256 MB
-constexpr std::size_t amplePixels = 2'500'000;    // beyond these, what hasn't been drawn for a second goes
-constexpr std::uint64_t framesToKeepSpares = 60;
-constexpr std::size_t backgroundPixels = 500'000;    // so large a rendering goes when its screen has gone:
-constexpr std::uint64_t framesToKeepBackgrounds = 120;
+constexpr float slowPixels = 1'500'000;      // so large a picture shows at half its size in its first frame
 constexpr double secondsPerFrame = 0.004;    // for making sharp what has come to rest
 
 constexpr std::string_view marker =
@@ -55,12 +50,13 @@ static std::array<float, 4> Numbers(const std::string& text) {
     return numbers;
 }
 
-static Pixels FromSurface(const SDL_Surface& surface) {
-    Pixels pixels(surface.w, surface.h);
-    for (int y = 0; y < surface.h; ++y) {
+// Its upper left part of this size.
+static Pixels FromSurface(const SDL_Surface& surface, int width, int height) {
+    Pixels pixels(width, height);
+    for (int y = 0; y < height; ++y) {
         auto* from = static_cast<const std::uint8_t*>(surface.pixels) + static_cast<std::ptrdiff_t>(y) * surface.pitch;
         auto* to = pixels.Row(y);
-        for (int x = 0; x < surface.w; ++x, from += 4) {
+        for (int x = 0; x < width; ++x, from += 4) {
             std::uint32_t alpha = from[3];
             auto part = [&](int channel) { return (from[channel] * alpha + 127) / 255; };
             to[x] = alpha << 24 | part(0) << 16 | part(1) << 8 | part(2);
@@ -108,6 +104,7 @@ public:
         if (size.x <= 0 || size.y <= 0) size = {box[2], box[3]};
         auto [left, bottom, right, top] = Numbers(Attribute(svg, "data-border"));
         border = {left, bottom, right, top};
+        longestSide = Numbers(Attribute(svg, "data-most-pixels"))[0];
     }
 
     // A size that is asked for in two frames running has come to rest and gets a rendering of its own. Until then one
@@ -116,6 +113,10 @@ public:
         // A single colour shows at its own size, before it is rendered over a whole landscape.
         if (renderings.empty() && wanted.x * wanted.y > 100 * size.x * size.y) Render(size, 1, true);
         if (plain) return plain.get();
+        if (float side = std::max(wanted.x, wanted.y); longestSide > 0 && side > longestSide && !exact)
+            wanted = wanted * (longestSide / side);
+        if (renderings.empty() && !exact && wanted.x * wanted.y > slowPixels)
+            return Render(wanted / 2, scale / 2, true);
         auto frame = The<Clock>().Frame();
         Look look{Whole(wanted.x), Whole(wanted.y), border.IsNone() ? 0 : scale};
         auto same = std::ranges::find(renderings, look, &Rendering::look);
@@ -144,20 +145,6 @@ public:
         return same->pixels.get();
     }
 
-    std::size_t PixelCount() const {
-        std::size_t count = 0;
-        for (auto& one : renderings)
-            if (one.pixels) count += one.pixels->colours.size();
-        return count;
-    }
-    void Forget(std::uint64_t frame, bool alsoRenderings) {    // what wasn't used since that frame
-        std::erase_if(renderings, [&](auto& one) {
-            if (alsoRenderings || !one.pixels) return one.lastUse < frame;
-            return one.pixels->colours.size() > backgroundPixels && one.lastUse + framesToKeepBackgrounds < frame;
-        });
-    }
-
-private:
     struct Look {
         int width, height;
         float scale;    // 0 without a border
@@ -169,6 +156,9 @@ private:
         std::unique_ptr<Pixels> pixels;    // none while the size was only asked for
     };
 
+    mutable std::list<Rendering> renderings;
+
+private:
     static int Whole(float length) {
         return std::max(static_cast<int>(std::ceil(std::clamp(length, 0.0f, 4096.0f) - 0.02f)), 1);
     }
@@ -208,7 +198,10 @@ private:
             LogError("[Sprites] " + name + ": " + SDL_GetError());
             return std::make_unique<Pixels>(1, 1);
         }
-        auto pixels = std::make_unique<Pixels>(FromSurface(*surface));
+        // A large picture doesn't miss the pixel that rounding has added, and squeezing it would take as long again.
+        auto kept = [](int has, int wants) { return has - wants <= wants / 300 ? std::min(has, wants) : has; };
+        auto pixels =
+            std::make_unique<Pixels>(FromSurface(*surface, kept(surface->w, width), kept(surface->h, height)));
         SDL_FreeSurface(surface);
         if (pixels->width != width || pixels->height != height)
             pixels = std::make_unique<Pixels>(pixels->Resized(width, height));
@@ -217,7 +210,7 @@ private:
 
     Sprites& sprites;
     const std::string svg;
-    mutable std::list<Rendering> renderings;
+    float longestSide = 0;                    // of a rendering, where the picture is too soft to gain by more
     mutable std::unique_ptr<Pixels> plain;    // when all of it has one colour
 };
 
@@ -250,30 +243,21 @@ const Sprite* Sprites::MakeTarget(Vector2 size) {
     return target.get();
 }
 
-namespace {
-
-// What a scene alone showed isn't drawn in the frames after it has gone.
-struct SceneChange {
-    static constexpr std::uint64_t framesToTell = 3;
-    std::optional<std::uint64_t> frame;
-    Connection watching = The<Scenes>().OnUnloaded.Subscribe([this](const Scene&) { frame = The<Clock>().Frame(); });
-};
-
-}    // namespace
-
 void Sprites::Tidy() {
-    if (auto& change = The<SceneChange>().frame;
-        change && The<Clock>().Frame() >= *change + SceneChange::framesToTell) {
-        for (auto& [name, artwork] : artworks) artwork->Forget(*change + 1, true);
-        change.reset();
-    }
     secondsSpent = 0;
-    std::size_t count = 0;
-    for (auto& [name, artwork] : artworks) count += artwork->PixelCount();
     auto frame = The<Clock>().Frame();
+    std::vector<Artwork::Rendering*> spares;
     for (auto& [name, artwork] : artworks) {
-        artwork->Forget(frame, count > mostPixels);
-        if (count > amplePixels && frame > framesToKeepSpares) artwork->Forget(frame - framesToKeepSpares, true);
+        std::erase_if(artwork->renderings, [&](auto& one) { return !one.pixels && one.lastUse < frame; });
+        for (auto& one : artwork->renderings)
+            if (one.lastUse < frame) spares.push_back(&one);
+    }
+    std::ranges::sort(spares, std::greater(), &Artwork::Rendering::lastUse);
+    auto screen = The<Screen>().Size();
+    auto room = static_cast<std::size_t>(screen.x * screen.y);
+    for (auto* spare : spares) {
+        if (auto count = spare->pixels->colours.size(); count <= room) room -= count;
+        else spare->pixels.reset();
     }
 }
 

@@ -52,7 +52,7 @@ public:
     // An empty picture that a camera draws on.
     const Sprite* MakeTarget(Vector2 size);
 
-    // Called after each frame. When the renderings have grown too many, those that the frame didn't need go.
+    // Called after each frame. Of the renderings that it didn't need, the latest stay: a screenful of pixels.
     void Tidy();
 
 private:

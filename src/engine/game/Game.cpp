@@ -8,10 +8,10 @@
 #include "engine/input/TouchFile.h"
 #include "engine/input/WindowInput.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/MemoryReturn.h"
 #include "engine/scene/Steps.h"
 #include "engine/sound/Sounds.h"
 
-#include <malloc.h>
 #include <SDL.h>
 
 namespace engine {
@@ -161,15 +161,7 @@ std::string GraphicsDevice() {
     return window ? "software" : "none";
 }
 
-// Left to itself the allocator keeps ever larger blocks for later: pictures and long notes that are long gone.
-static void GiveBackLargeBlocks() {
-#ifdef M_MMAP_THRESHOLD
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
-#endif
-}
-
 int RunGame(const GameOptions& options, const std::function<void()>& prepare) {
-    GiveBackLargeBlocks();
     Window window = options.headless ? nullptr : OpenWindow(options);
     if (!options.headless && !window) {
         LogError(std::string("[Game] No window can be opened: ") + SDL_GetError() +
@@ -186,6 +178,7 @@ int RunGame(const GameOptions& options, const std::function<void()>& prepare) {
     }
 
     Process process(options.dataFolder);
+    MemoryReturn memory;
     if (options.seed) The<Random>().Seed(*options.seed);
     The<Running>().window = window.get();
     The<Screen>().Resize({static_cast<float>(options.width), static_cast<float>(options.height)});

@@ -1,6 +1,7 @@
 #include "Mixer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace engine {
@@ -18,6 +19,13 @@ std::shared_ptr<Mixer::Controls> Mixer::Start(const SoundClip& clip, bool loops,
     return controls;
 }
 
+// Many sounds at once, as in a chain of bombs, go beyond what a sample holds. Cut off there, they would crackle.
+static float Softened(float level) {
+    constexpr float knee = 0.8f, room = 1 - knee;
+    float excess = std::abs(level) - knee;
+    return excess <= 0 ? level : std::copysign(knee + room * excess / (excess + room), level);
+}
+
 void Mixer::Fill(std::span<std::int16_t> samples) {
     {
         std::scoped_lock lock(handingOver);
@@ -31,8 +39,7 @@ void Mixer::Fill(std::span<std::int16_t> samples) {
         if (channel->gain.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
             channel->performance.AddTo(sum,
                                        channel->gain.get() * std::clamp(channel->controls->volume.load(), 0.0f, 1.0f));
-    for (std::size_t i = 0; i < samples.size(); ++i)
-        samples[i] = static_cast<std::int16_t>(std::clamp(sum[i], -1.0f, 1.0f) * 32767);
+    for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = static_cast<std::int16_t>(Softened(sum[i]) * 32767);
 }
 
 }    // namespace engine

@@ -66,6 +66,12 @@ TEST(Preferences, SurviveAKillAndABrokenFile) {
     EXPECT_EQ(ReadFile(folder.path / "preferences.json.broken"), "{\"lives\":");
 }
 
+TEST(Log, IsPrintedWithoutColourTags) {
+    testing::internal::CaptureStdout();
+    LogInfo("<color=#0000FF>[Shop] 1 < 2 </color><none> <color=red");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "info: [Shop] 1 < 2 <none> <color=red\n");
+}
+
 TEST(Files, AreReplacedWholeOrNotAtAll) {
     TemporaryFolder folder;
     auto path = folder.path / "a" / "b.txt";

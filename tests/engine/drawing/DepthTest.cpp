@@ -306,5 +306,27 @@ TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
     EXPECT_EQ(Sees({-1.3f, 1.4f, 0}), "blue");
 }
 
+TEST_F(DepthTest, AfterASceneHasGoneOnlyTheFineClayThatIsStillDrawnIsKept) {
+    MemoryReturn memory;
+    auto& meshes = The<CoarseMeshes>();
+    auto isFine = [&](auto& clay) { return meshes.For(clay, 500) != meshes.For(clay, 20); };
+    const Clay ball{.parts = {{.radius = 0.4f, .colour = red}}};
+    auto drawn = std::make_shared<const Mesh>(ball), gone = std::make_shared<const Mesh>(ball);
+    while (!isFine(drawn) || !isFine(gone)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    int returns = 0;
+    auto counting = MemoryReturn::OnReturning.Subscribe([&] { ++returns; });
+
+    The<Scenes>().Register(1, "Empty", [](Scene&) {});
+    The<Scenes>().Load("Empty");
+    process.RunFrames(1);
+    The<Scenes>().Load("Empty");
+    for (int frame = 0; frame < 20; ++frame) {
+        process.RunFrames(1);
+        EXPECT_TRUE(isFine(drawn)) << frame;
+    }
+    EXPECT_EQ(returns, 1);
+    EXPECT_FALSE(isFine(gone));
+}
+
 }    // namespace
 }    // namespace engine

@@ -259,6 +259,28 @@ TEST_F(DrawingTest, WhatCannotBeReadIsLoggedOnceAndMarked) {
     EXPECT_EQ(log.lines.size(), 2u);
 }
 
+TEST_F(DrawingTest, OfWhatIsNoLongerDrawnOneScreenfulIsKeptTheLatestFirst) {
+    The<Screen>().Resize({200, 100});
+    auto &disc = Art("disc"), &frame = Art("frame");
+    auto drawFrame = [&](std::initializer_list<Vector2> discs) {
+        frame.Render({300, 300}, 1, true);
+        for (auto size : discs) disc.Render(size, 1, true);
+        The<Sprites>().Tidy();
+        process.RunFrame(0.1);
+    };
+    // A rendering that is kept serves for a similar size too.
+    auto isKept = [&](Vector2 size) { return disc.Render(size - Vector2{0, 1}, 1, false)->height == size.y; };
+    const Vector2 old{300, 30}, newer{30, 300}, newest{100, 100}, large{400, 400};
+    for (auto size : {old, newer, newest, large}) drawFrame({size});
+    for (int i = 0; i < 200; ++i) drawFrame({});
+
+    EXPECT_TRUE(isKept(newest));
+    EXPECT_TRUE(isKept(newer));
+    EXPECT_FALSE(isKept(old));
+    EXPECT_FALSE(isKept(large));
+    EXPECT_EQ(frame.Render({300, 299}, 1, false)->height, 300) << "what is drawn stays, however large";
+}
+
 TEST_F(DrawingTest, AGrowingSpriteIsNotRenderedInEveryFrame) {
     auto endFrame = [&] {
         The<Sprites>().Tidy();

@@ -105,6 +105,22 @@ TEST(Mixers, FollowTheirControlsAndFreeTheChannelsOfWhatHasEnded) {
     EXPECT_EQ(next(1), 0);
 }
 
+TEST(Mixers, RoundOffWhatIsTooLoudInPlaceOfCuttingIt) {
+    Problems problems;
+    SoundClip clip("", Recipe{.tracks = {{.instrument = "pop", .notes = "A4"}}}.Compose(problems));
+    clip.Gain().wait();
+    int quieter = 0;
+    for (int count : {1, 4, 8, 16}) {
+        Mixer mixer;
+        for (int i = 0; i < count; ++i) mixer.Start(clip, false, 1);
+        std::vector<std::int16_t> samples(2 * Score::sampleRate);
+        mixer.Fill(samples);
+        int peak = Peak(samples, 0, 1);
+        EXPECT_GT(peak, std::exchange(quieter, peak)) << count;
+        EXPECT_LT(peak, 32767) << count;
+    }
+}
+
 TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
     TemporaryFolder assets;
     WriteFile(assets.path / "sounds/pop.json", R"({"tracks": [{"instrument": "pop", "notes": "C4>C5"}]})");

@@ -87,7 +87,7 @@ struct NewPlayer : PlayedHome {
     void ExpectOneDog() {
         EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
         EXPECT_EQ(Progress().Coins(), 50);
-        EXPECT_EQ(Progress().TotalHappiness(), FirstDog().happiness);
+        EXPECT_EQ(Progress().TotalHappiness(), HappinessBeforeTheHouse()) << "so that the bar does not leap later";
     }
     void ExpectOneHouse(int coinsLeft = 20) {
         EXPECT_EQ(Houses(), 1);
@@ -165,6 +165,33 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     UntilIdle();
     EXPECT_TRUE(Home().builderInputController->IsEnabled());
     EXPECT_TRUE(Home().homeUIController->settingsBtn->interactable);
+}
+
+TEST_F(NewPlayer, WhoGivesUpAndThenLosesTheFirstLevelIsLedToTheHouseOnceItIsWon) {
+    Install();
+    SkipTutorial(1);
+    Tap("PlayKeyId");
+    Follow(AdoptDogTutorial);
+    UntilIn<CurrentlyPlayingState>();
+    Move();
+    Tap("quit");
+    Answer(PopUpType::QuitLevel, "GiveUpKeyId");
+    UntilIdle();
+    ExpectOneDog();
+
+    Tap("PlayKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    dynamic_cast<CountedMoves&>(*Logic().CurrentLoseCondition()).MovesLeft = 1;
+    Move();
+    DeclineContinue();
+    Answer(PopUpType::LevelFailed, "TryAgainKeyId");
+    UntilIn<CurrentlyPlayingState>();
+    PlayAsBot(*this);
+    UntilOpen(PopUpType::LevelComplete);
+    Wait(4);
+    Tap("ContinueKeyId");
+    Follow(BuyDogHouseTutorial);
+    EXPECT_EQ(Houses(), 1);
 }
 
 TEST_F(NewPlayer, TheHouseIsNotBoughtWhileItIsDraggedAndStandsWhereItWasLeft) {

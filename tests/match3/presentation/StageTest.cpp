@@ -362,9 +362,9 @@ TEST_F(Stage, APlaceThatIsNoLongerSeenGivesItsMemoryBack) {
         The<Sprites>().Tidy();
         return place.Render({1000, 450}, 1, false)->width;
     };
-    place.Render({1200, 540}, 1, true);
-    EXPECT_EQ(widthAfter(1), 1200);
-    EXPECT_EQ(widthAfter(3), 1000);
+    place.Render({1600, 720}, 1, true);
+    EXPECT_EQ(widthAfter(0), 1600);
+    EXPECT_EQ(widthAfter(0.1), 1000);
 }
 
 // The pictures are saved as stage-….png, to be looked at.

@@ -3,6 +3,7 @@
 #include "home/builder/elements/BuilderElement3D.h"
 #include "tests/content/yard/VisitedYard.h"
 #include "ui/home/camera/CameraInputController.h"
+#include "ui/home/camera/PanPace.h"
 #include "ui/home/camera/VirtualCameraFramingController.h"
 
 namespace game {
@@ -14,6 +15,8 @@ using testing::ElementsAre;
 
 struct YardCamera : testing::Test, VisitedYard {
     static Vector3 Place() { return Eye().Host().Position(); }
+
+    void KeepDefaultSpeed() { Selector().Host().Need<PanPace>().Enabled(false); }
 
     static Vector3 GroundUnder(Vector2 point) {
         auto ray = Eye().RayThrough(point);
@@ -47,7 +50,21 @@ struct YardCamera : testing::Test, VisitedYard {
     static constexpr Vector2 middle{640, 360};
 };
 
+TEST_F(YardCamera, TheGroundKeepsPaceWithTheFingerOnEveryScreenAndAtEveryZoom) {
+    for (auto [width, size] : {std::pair{1280.0f, 10.0f}, {960, 6}, {1600, 14}})
+        for (Vector2 by : {Vector2{60, 0}, {0, -60}, {-40, 40}}) {
+            The<Screen>().Resize({width, 720});
+            LookAt(yard::homeView, size);
+            const Vector2 from{width / 2, 360};
+            Vector3 ground = GroundUnder(from);
+            Vector2 moved = Vector2(Eye().ScreenPoint(ground - Drag(from, by))) - Vector2(Eye().ScreenPoint(ground));
+            EXPECT_NEAR(Dot(moved, by) / Dot(by, by), 1, 0.02f) << width << ": " << by.x << ", " << by.y;
+            Pass(0.6);
+        }
+}
+
 TEST_F(YardCamera, ADragPansAlongTheGroundAndGlidesOut) {
+    KeepDefaultSpeed();
     const Rotation heading = Rotation::Yaw(yard::viewAngles.y);
     EXPECT_LT((Drag(middle, {128, 0}) - heading * Vector3{-2, 0, 0}).Length(), 0.01f);
     Vector3 released = Place();
@@ -115,6 +132,7 @@ TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) 
 }
 
 TEST_F(YardCamera, TheWayToTheInitialPositionEndsInThePlayersHands) {
+    KeepDefaultSpeed();
     Selector().ShowCamera(IntroCamera);
     Pass(0.1);
     int arrivals = 0;
@@ -128,6 +146,7 @@ TEST_F(YardCamera, TheWayToTheInitialPositionEndsInThePlayersHands) {
 }
 
 TEST_F(YardCamera, ItStopsAtTheConfinesAndComesBackAtOnce) {
+    KeepDefaultSpeed();
     auto leftEdge = [] { return (Rotation::Of(yard::viewAngles).Inverse() * Eye().WorldPoint({})).x; };
     for (int i = 0; i < 3; ++i) {
         Drag({200, 360}, {600, 0});

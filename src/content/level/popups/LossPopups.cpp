@@ -30,6 +30,7 @@ static void AddOffer(OutOfMovesPopup& popup, Under place) {
 static void BuildOutOfMoves(SceneObject& root) {
     auto [popup, panel, content] =
         AddPopup<OutOfMovesPopup>(root, {.size = {860, 760}, .hasCloseButton = false, .table = HeartBreakTable()});
+    popup.soundEventOnReady = "UiOutOfMoves";
     auto& place = AddElement(AddView(panel, "dusk", "begs"), "place").PlaceAt(at::centre, {150, 4});
     AddRays(place, {}, 300);
     AddOffer(popup, place);

@@ -123,9 +123,10 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
     constexpr Vector2 size{860, 680};
     auto [popup, panel, content] = AddPopup<Popup>(root, {.size = size});
     auto& view = AddView(panel, "night", "keen");
-    auto& goals = AddImage(view, "goal card", "level/card").PlaceAt(at::centre, {140, -20}, {410, 140});
+    auto& goals = AddImage(view, "goal card", "level/card").PlaceAt(at::centre, {140, -12}, {410, 190});
     AddTab(goals, "GoalsKeyId", 270);
-    popup.winConditionController = &AddGoalRow(goals, Popup::sizeOfEndlessModeWcImages);
+    popup.sizeOfEndlessModeWcImages = 140;
+    popup.winConditionController = &AddGoalRow(goals, popup.sizeOfEndlessModeWcImages);
     AddRibbon(panel, Ribbon::Blue, "EndlessModeTitleKeyId");
     AddQuestInPlaceOfRibbon(popup, panel, "EndlessModeTitleKeyId");
 

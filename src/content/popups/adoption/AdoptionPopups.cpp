@@ -151,6 +151,9 @@ static void AddDogNameField(DogDataWindowPopup& popup, Image& panel) {
 
 static void BuildDogDataWindow(SceneObject& root) {
     auto [popup, panel, content] = AddPopup<DogDataWindowPopup>(root, {.size = {1400, 760}, .hasCloseButton = false});
+    // Also the widest screen has room above it for the first tutorial's speech.
+    root.Need<Canvas>().match = 0.8f;
+    panel.OwnArea().AnchoredPosition({0, -44});
     popup.overlayButton = &AddOverlay(*root.FindChild("shade"), "overlay");
 
     auto& lawn = AddImage(panel, "lawn", "adoption/lawn").PlaceAt(at::left, {340, 0}, {561, 600});

@@ -1,6 +1,7 @@
 #include "Site.h"
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/MemoryReturn.h"
 #include "engine/scene/SceneObject.h"
 
 #include <map>
@@ -16,6 +17,7 @@ struct MadeModel {
 const MadeModel& Made(Model model) {
     constexpr float headroom = 1.4f;
     static std::map<Model, MadeModel> all;
+    static const Connection returning = MemoryReturn::OnReturning.Subscribe([] { all.clear(); });
     auto [entry, isNew] = all.try_emplace(model);
     auto& made = entry->second;
     if (!isNew) return made;

@@ -1,5 +1,8 @@
 #include "CoarseMeshes.h"
 
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+
 namespace engine {
 namespace {
 
@@ -31,7 +34,9 @@ std::unique_ptr<const Mesh> MakeCoarse(Clay clay, const Coarseness& coarseness) 
 
 const Mesh* CoarseMeshes::For(const std::shared_ptr<const Mesh>& mesh, float pixelsPerUnit) {
     if (mesh->clay.parts.empty()) return mesh.get();
-    auto& grades = FamilyOf(mesh).grades;
+    auto& family = FamilyOf(mesh);
+    family.lastUse = The<Clock>().Frame();
+    auto& grades = family.grades;
     std::size_t wanted = 0;
     while (wanted + 1 < grades.size() && pixelsPerUnit <= coarsenesses[wanted].fromPixels) ++wanted;
     if (!grades[wanted].isMade && !grades[wanted].coming.valid()) grades[wanted].coming = Order(mesh->clay, wanted);
@@ -54,6 +59,12 @@ CoarseMeshes::Family& CoarseMeshes::FamilyOf(const std::shared_ptr<const Mesh>& 
     family.original = mesh;
     family.grades.back() = {.mesh = MakeCoarse(mesh->clay, coarsenesses.back()), .isMade = true};
     return family;
+}
+
+void CoarseMeshes::ForgetUnused() {
+    std::erase_if(families, [now = The<Clock>().Frame()](auto& entry) {
+        return entry.second.lastUse + MemoryReturn::framesAfterScene <= now;
+    });
 }
 
 std::future<CoarseMeshes::Made> CoarseMeshes::Order(const Clay& clay, std::size_t grade) {

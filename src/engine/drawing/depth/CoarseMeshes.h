@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Mesh.h"
+#include "engine/scene/MemoryReturn.h"
 
 #include <array>
 #include <condition_variable>
@@ -12,8 +13,8 @@
 
 namespace engine {
 
-// Meshes of clay with no more triangles than their size on the screen needs: The<CoarseMeshes>(). Each is made once. Only
-// the coarsest is made at once; it stands in while a thread of their own makes the finer ones.
+// Meshes of clay with no more triangles than their size on the screen needs: The<CoarseMeshes>(). Only the coarsest is
+// made at once; it stands in while a thread of their own makes the finer ones.
 class CoarseMeshes {
 public:
     // For a mesh whose unit is so many pixels long. None for one that is then too thin to be seen.
@@ -29,12 +30,15 @@ private:
     struct Family {
         std::weak_ptr<const Mesh> original;
         std::array<Grade, 5> grades;    // the finest first
+        std::uint64_t lastUse = 0;      // the frame
     };
     Family& FamilyOf(const std::shared_ptr<const Mesh>& mesh);
+    void ForgetUnused();
     std::future<Made> Order(const Clay& clay, std::size_t grade);
     void Work(std::stop_token stop);
 
     std::unordered_map<const Mesh*, Family> families;
+    Connection returning = MemoryReturn::OnReturning.Subscribe(this, &CoarseMeshes::ForgetUnused);
 
     std::mutex mutex;    // of the orders
     std::condition_variable_any ordered;

@@ -52,6 +52,7 @@ void BH_BoardAnimations::ShowReshuffling() {
     if (!popups) return;
     auto& popup = popups->PreloadPopUp<BasePopup>(PopUpType::ReshufflingPopup);
     popup.Initialize();
+    popup.soundEventOnReady = "TileShuffle";
     popups->Show(PopUpType::ReshufflingPopup, false);
     reshufflingPopup = &popup;
     closing = popup.OnPopupClosed.Subscribe([this] {

@@ -1,5 +1,6 @@
 #include "BoardAnimations.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "engine/motion/Moves.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
@@ -52,6 +53,7 @@ void BoardAnimations::SwitchTilesFromFailure(Match3BoardPiece& src, Match3BoardP
     };
     goThereAndBack(src.Tile(), src.LocalPosition(), dst.LocalPosition());
     goThereAndBack(dst.Tile(), dst.LocalPosition(), src.LocalPosition());
+    moves.Insert(0, DelayedCall(half, [] { PostSound("TileSwitchBack"); }));
     Play(moves, src, dst, {src.Tile(), dst.Tile()}, isUserFired, std::move(onTilesSwitchEnds));
 }
 

@@ -27,7 +27,7 @@ public:
     Ref<PrizeContainer> bigPrizeContainer, smallPrizeContainer;
     float hidePrizesTime = 2;    // in seconds
 
-    static constexpr float sizeOfEndlessModeWcImages = 80;    // of the goal's items
+    float sizeOfEndlessModeWcImages = 80;    // of the goal's items
 
 private:
     void OnTapHandler();

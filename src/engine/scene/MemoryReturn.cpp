@@ -1,0 +1,29 @@
+#include "MemoryReturn.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/scene/Scenes.h"
+
+#include <malloc.h>
+
+namespace engine {
+
+MemoryReturn::MemoryReturn() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // pictures and long notes go back at once
+#endif
+    connections += The<Scenes>().OnUnloaded.Subscribe([this](const Scene&) { framesToWait = framesAfterScene; });
+    connections += Process::Current().OnFrameBegins.Subscribe(this, &MemoryReturn::CountFrame);
+}
+
+void MemoryReturn::CountFrame() {
+    bool isDue = framesToWait > 0 && --framesToWait == 0;
+    if (isDue) OnReturning.Raise();
+#ifdef __GLIBC__
+    // Again and again, since short-lived pictures settle in the gaps that the scene has left.
+    constexpr int framesBetweenTrims = 30;
+    if (isDue || The<Clock>().Frame() % framesBetweenTrims == 0) malloc_trim(0);
+#endif
+}
+
+}    // namespace engine
