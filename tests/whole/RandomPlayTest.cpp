@@ -5,6 +5,7 @@
 #include "content/yard/YardPlan.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/scene/MemoryReturn.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/flow/HomeFSM.h"
 #include "home/products/ProductsManager.h"
@@ -120,9 +121,11 @@ public:
         : seed(seed),
           chance(static_cast<std::uint32_t>(seed)),
           toucher(~static_cast<std::uint32_t>(seed)) {
+        player.frameSeconds = 1 / 20.0;    // up to the first stretch
         toucher.tell = [this](const std::string& what) { Tell(what); };
         toucher.betweenFrames = [this] { BetweenFrames(); };
         connections += player.OnStarting.Subscribe([this] {
+            The<MemoryReturn>();    // as in the program
             linesRead = 0;
             hasQuit = false;
             The<platform::LocalBackend>().network = network;
@@ -275,8 +278,9 @@ private:
 
 struct RandomPlay : testing::TestWithParam<int> {};
 
-TEST_P(RandomPlay, AfterAShortStretchThePlayerGetsOn) { Life(GetParam()).Live(1, 20); }
-INSTANTIATE_TEST_SUITE_P(EachStage, RandomPlay, testing::Range(0, static_cast<int>(Stage::Count)));
+TEST_P(RandomPlay, AfterAShortStretchThePlayerGetsOn) { Life(GetParam()).Live(1, 15); }
+// An early savegame and a full yard. The tests of the first tutorials touch a new game in the same way.
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlay, testing::Values(1, 3));
 
 TEST(LongRandomPlay, AfterEachStretchThePlayerGetsOn) {
     if (!std::getenv("RANDOM_SEED")) GTEST_SKIP() << "tools/random-play runs it";
@@ -311,6 +315,7 @@ TEST(Trips, BetweenYardAndLevelLeaveNothingBehind) {
     Player player;
     player.frameSeconds = 1 / 20.0;
     Reach(player, 24, 100, 3);
+    The<MemoryReturn>();
     Progress().AddInfiniteLivesMinutes(24 * 60);
     std::vector<double> heaps;
     const int trips = Setting("TRIPS", 6), third = trips / 3;

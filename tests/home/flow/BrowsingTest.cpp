@@ -8,7 +8,6 @@
 #include "home/dogs/states/idle/DogWalkState.h"
 #include "home/dogs/states/play/PlayStates.h"
 #include "tests/home/flow/PlayedHome.h"
-#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 
 namespace game {
@@ -138,13 +137,15 @@ TEST_F(Browsing, TheBackKeyClosesWhatIsOpenOrAsksAboutQuitting) {
     EXPECT_EQ(Popup(), None) << "an arrival isn't interrupted";
 }
 
-TEST_F(Browsing, TheScreenComesBackWhenTheListOfDogsWentWithOtherPopups) {
+TEST_F(Browsing, TheScreensButtonsRestWhileTheListOfDogsIsOpen) {
+    auto buttons = The<Scenes>().FindAll<Button>();
     Tap("search");
-    Home().homeHUD->OnNeedMoreCoinsPanel.Raise();    // a second finger, in the same moment
-    Answer(PopUpType::NeedMoreCoins, "play");
-    Answer(PopUpType::LevelInfo, "close");
+    for (auto* button : buttons) button->Click();    // a second finger, before the screen has left
+    EXPECT_TRUE(IsAt<BrowsingState>());
+    Answer(PopUpType::AdoptedDogsList, "close");
     UntilIdle();
-    EXPECT_TRUE(Home().homeUIController->HomeIsShown());
+    Tap("play");
+    UntilOpen(PopUpType::LevelInfo);
 }
 
 }    // namespace

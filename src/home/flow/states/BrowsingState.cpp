@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/motion/Tween.h"
 #include "engine/rig/VirtualCamera.h"
+#include "engine/ui/Canvas.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/builder/zones/GridZoneController.h"
@@ -45,8 +46,6 @@ void BrowsingState::Enter(const Parameters* parameters) {
     accumTimeWhileWaitingForDoubleTap = 0;
     dogThatWillMoveWithSingleTap = nullptr;
     machine.dogMovementInputController->isEnabled = true;
-    // Whoever clears all popups tells nobody.
-    if (AdoptedDogsListPopup && !PopUpManager::Instance()->IsAnyPopupActive()) OnDogsAdoptedPopupClosedHandler();
     if (Divert()) return;
 
     if (!Service<AreasManager>().IsUnlocking && !AdoptedDogsListPopup) machine.ShowHomeUI(false);
@@ -226,8 +225,16 @@ void BrowsingState::OnHappinessBarTapHandler() {
     popups.Show(PopUpType::HappinessCoreLoop, false);
 }
 
+// The list of dogs has no shade, and the screen takes a moment to leave. What a button opened meanwhile would lose its
+// camera when the list closes, or take the list with it.
+static void AllowHomeButtons(HomeUIController& screen, bool allowed) {
+    auto* group = screen.Host().Find<Group>();
+    (group ? *group : screen.Host().Add<Group>()).interactable = allowed;
+}
+
 void BrowsingState::SearchDogHandler() {
     auto& machine = HomeFsm();
+    AllowHomeButtons(*machine.homeUIController, false);
     machine.HideHomeUI(false, false);
     if (AdoptedDogsListPopup) return;
     machine.builderInputController->AdoptedDogsPopUpOpened = true;
@@ -254,6 +261,7 @@ void BrowsingState::OnDogsAdoptedPopupClosedHandler() {
     auto& machine = HomeFsm();
     dogsListEvents = {};
     AdoptedDogsListPopup = nullptr;
+    AllowHomeButtons(*machine.homeUIController, true);
     machine.builderInputController->AdoptedDogsPopUpOpened = false;
     machine.virtualCameraSelector->RestoreDefaultCamera(true);
     machine.ShowHomeUI(false);
