@@ -4,11 +4,13 @@
 #include "data/InGameTutorials.h"
 #include "data/LevelGame.h"
 #include "data/ProductInfo.h"
+#include "engine/drawing/Drawing.h"
 #include "home/products/AreasManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "liveops/streak/StreakEventService.h"
+#include "match3/flow/states/GameFSM.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/economy/LivesManagerService.h"
@@ -33,7 +35,10 @@ struct May : Regular {
     }
     static platform::Network& Network() { return The<platform::LocalBackend>().network; }
 
+    bool HasSeen(Kind popup) const { return ledger.popupsOpened.contains(popup); }
+
     void Live() {
+        episodes[crampedLevel] = [this] { RunOutOfMatches(); };
         FirstDays();
         FirstWeek();
         ABadDay();
@@ -145,6 +150,21 @@ struct May : Regular {
         WinUntil([] { return Service<StreakEventService>().GetNumberStreak() == longest; }, "the longest streak");
     }
 
+    // A reshuffle is rare, but on this board it comes within a dozen moves about one time in four.
+    static constexpr int crampedLevel = 34;
+    void RunOutOfMatches() {
+        auto goesOn = [this] {
+            return !HasSeen(Kind::ReshufflingPopup) && CanMove() && Level()->currentLevel->id == crampedLevel;
+        };
+        for (int moves = 1; goesOn() && moves < 500; ++moves) {
+            if (moves % 12 != 0) MakeMove();
+            else {
+                Abandon("retry");
+                Retry();
+            }
+        }
+    }
+
     void OrdinaryDays(int first, int last) {
         for (int day = first; day <= last; ++day) {
             ReturnOn(day);
@@ -198,7 +218,7 @@ struct May : Regular {
     void FinishTheCampaign() {
         ReturnOn(18);
         WinUpTo(60);
-        WinUntil([this] { return ledger.popupsOpened.contains(Kind::ShowRewardInfiniteMode); }, "the first chest");
+        WinUntil([this] { return HasSeen(Kind::ShowRewardInfiniteMode); }, "the first chest");
         SpendCoins();
     }
 
@@ -267,7 +287,7 @@ struct May : Regular {
 
         ReturnOn(30);
         WinUntil([this] { return deeds["continued"] > 0; }, "a level that needs more moves");
-        WinUntil([this] { return ledger.popupsOpened.contains(Kind::ReshufflingPopup); }, "a board without a move");
+        WinUntil([this] { return HasSeen(Kind::ReshufflingPopup); }, "a board without a move");
 
         // One message brings a present, the next a new version, which is installed overnight and brings another.
         auto send = [](const std::string& version) {
@@ -330,13 +350,20 @@ const std::set<Kind> neverOpened{
 std::vector<std::string> LiveThroughMay(int seed, bool isTold) {
     May may(seed);
     may.readsDiaryAloud = isTold;
+    // Art is read when it is drawn. Each level and each popup is drawn once, in one of the months that are compared.
+    std::set<std::pair<int, Kind>> drawn;
+    auto drawing = may.OnFrame.Subscribe([&] {
+        if (!isTold || The<Clock>().Frame() % 30 != 0) return;
+        int level = may.CanMove() ? may.Level()->currentLevel->id : 0;
+        if (drawn.emplace(level, Player::Popup()).second) The<Drawing>().TakePicture();
+    });
     try {
         may.Live();
     } catch (const Player::Stuck& stuck) { ADD_FAILURE() << stuck.what(); }
     may.ExpectAllToAddUp();
     if (testing::Test::HasFailure()) return may.diary;
     for (auto& [name, number] : EnumerationOf<Kind>().enumerators)
-        EXPECT_NE(may.ledger.popupsOpened.contains(Kind(number)), neverOpened.contains(Kind(number))) << name;
+        EXPECT_NE(may.HasSeen(Kind(number)), neverOpened.contains(Kind(number))) << name;
     if (isTold) may.SumUp();
     return may.diary;
 }

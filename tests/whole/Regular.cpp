@@ -2,6 +2,7 @@
 
 #include "app/widgets/BoosterViewManager.h"
 #include "data/Dog.h"
+#include "data/LevelGame.h"
 #include "data/ProductInfo.h"
 #include "engine/base/Strings.h"
 #include "engine/ui/Image.h"
@@ -117,6 +118,7 @@ void Regular::WinUntil(const std::function<bool()>& isDone, std::string_view wha
 void Regular::WinLevels(int count) {
     for (; count > 0; --count) {
         EnterLevel();
+        if (auto episode = episodes.find(Level()->currentLevel->id); episode != episodes.end()) episode->second();
         WinThisLevel();
     }
 }

@@ -26,11 +26,10 @@ public:
     void WinUntil(const std::function<bool()>& isDone, std::string_view what);
     void EnterLevel(bool withBoosters = false);    // ends at the first free move
     void WinThisLevel();                           // from there
-    void
-    Abandon(std::string_view way);    // from there, after a move: by "quit" for the yard, by "retry" for another try
-    void UsePowerUp();                // in a level; one that has run out is bought
-    void Retry(bool withBoosters = false);    // from the popup that offers it; ends at the first free move
-    void BuyLives();                          // on their popup
+    void Abandon(std::string_view way);            // from there, after a move: by "quit" or by "retry"
+    void UsePowerUp();                             // in a level; one that has run out is bought
+    void Retry(bool withBoosters = false);         // from the popup that offers it; ends at the first free move
+    void BuyLives();                               // on their popup
 
     // ---- The yard
     void Build(const ProductInfo& product);
@@ -47,6 +46,7 @@ public:
     void JoinTournament();
     bool FinishTournament();    // waits for its end; tells whether it is won
 
+    std::map<int, std::function<void()>> episodes;    // what they do in a level, before they set about winning it
     Ledger ledger{*this};
     std::vector<std::string> diary;
     bool readsDiaryAloud = false;

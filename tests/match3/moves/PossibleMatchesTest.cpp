@@ -30,6 +30,12 @@ TEST_F(PossibleMatchesTest, EachTileHasItsLargestMatch) {
     }
 }
 
+TEST_F(PossibleMatchesTest, AMatchWithTilesOutOfSightIsNoMove) {
+    Show("RRG / GBR");
+    moves.firstRowInReach = 1;
+    EXPECT_TRUE(moves.FindPossibleMatches().empty());
+}
+
 TEST_F(PossibleMatchesTest, OneMoveIsChosen) {
     Show("RRGRB / BYBYP / GGYGG / BYGYB");
     EXPECT_EQ(Describe(moves.GetFirstPossibleMatch()), "03 Left 3");

@@ -20,13 +20,18 @@ const std::vector<PossibleMatchData>& PossibleMatchesController::FindPossibleMat
     if (!finder) return matchesData;
 
     finder->FindPossibleMatches();
+    auto isHidden = [this](auto& tile) {
+        return tile && tile->BoardPiece() && tile->BoardPiece()->boardPosition.Row < firstRowInReach;
+    };
     board->ApplyActionToAll(
-        [this](Match3BoardPiece& piece) {
-            if (piece.boardPosition.Row < firstRowInReach) return;
-            if (!piece.Tile() || piece.Tile()->matchesFromTile.empty()) return;
-            auto& moves = piece.Tile()->matchesFromTile;
-            matchesData.push_back(
-                *std::ranges::max_element(moves | std::views::reverse, {}, TilesOf));    // the last of equals
+        [&](Match3BoardPiece& piece) {
+            if (!piece.Tile() || piece.boardPosition.Row < firstRowInReach) return;
+            const PossibleMatchData* largest = nullptr;    // the last of equals
+            for (auto& move : piece.Tile()->matchesFromTile)
+                if (std::ranges::none_of(move.match.tiles, isHidden) &&
+                    (!largest || TilesOf(move) >= TilesOf(*largest)))
+                    largest = &move;
+            if (largest) matchesData.push_back(*largest);
         },
         true);
     return matchesData;
