@@ -35,7 +35,7 @@ TEST_F(YardPanels, ANormalYardHasNoneAndItsBackendTakesNoMadeUpPlayers) {
     GoHome();
     EXPECT_FALSE(The<Scenes>().FindFirst<DebugGui>(Include::All));
     EXPECT_FALSE(The<Scenes>().FindFirst<DebugHome>(Include::All));
-    EXPECT_FALSE(The<platform::LocalBackend>().functions.acceptsMockedPlayers);
+    EXPECT_FALSE(The<platform::LocalBackend>().functions.servesDevelopers);
 }
 
 TEST_F(YardPanels, WhatIsGivenIsSaved) {

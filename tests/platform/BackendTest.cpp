@@ -325,9 +325,12 @@ TEST_F(TournamentTest, ACycleRunsForOneHourAndEndsWhenThePrizeWasChecked) {
     EXPECT_EQ(Code(Call(phone, "getDurationOfTournamentForPlayer", held)), Value(std::int64_t{1}));
 }
 
-TEST_F(TournamentTest, ANewOneHasNoMembers) {
+TEST_F(TournamentTest, OnlyDevelopersStartANewOneAndItHasNoMembers) {
     SignIn(phone);
     Call(phone, "addPlayerToTournament", {{"playerName", "Ann"}});
+    EXPECT_EQ(Ended(phone.functions.Call("startTournament", {})).Failure(), Failure::Refused);
+    EXPECT_EQ(In(Call(phone, "getPlayerScore"), "hasScore"), Value(true));
+    phone.functions.servesDevelopers = true;
     Call(phone, "startTournament");
     EXPECT_EQ(In(Call(phone, "getPlayerScore"), "hasScore"), Value(false));
 }
@@ -339,7 +342,7 @@ TEST_F(TournamentTest, TheBucketHoldsFourDifferentOthers) {
     Call(tablet, "addPlayerToTournament", {{"playerName", "Bob"}});
     Call(phone, "addPlayerToTournament", {{"playerName", "Ann"}});
     EXPECT_EQ(Ended(phone.functions.Call("addDataToMockedList", {{"playerId", "t"}})).Failure(), Failure::Refused);
-    phone.functions.acceptsMockedPlayers = true;
+    phone.functions.servesDevelopers = true;
     for (std::string score : {"5", "8"})
         Call(phone, "addDataToMockedList",
              {{"playerName", "Test"},

@@ -27,7 +27,7 @@ void EnableDeveloperTools() {
     struct DeveloperTools {
         Connection loads;
     };
-    The<platform::LocalBackend>().functions.acceptsMockedPlayers = true;
+    The<platform::LocalBackend>().functions.servesDevelopers = true;
     The<DeveloperTools>().loads = The<Scenes>().OnLoaded.Subscribe([](const Scene& scene) {
         AddDeveloperTools(scene, debugparts::BuildLevelTools);
         AddDeveloperTools(scene, debugparts::BuildYardTools);

@@ -94,8 +94,8 @@ Task<engine::Value> LocalFunctions::Call(const std::string& name, const Texts& a
     return Answer([&] {
         auto& user = authentication.CurrentUser();
         if (!user) throw Trouble(engine::Failure::Refused, "nobody is signed in");
-        if (name == "addDataToMockedList" && !acceptsMockedPlayers)
-            throw Trouble(engine::Failure::Refused, "only developers may make up players");
+        if ((name == "addDataToMockedList" || name == "startTournament") && !servesDevelopers)
+            throw Trouble(engine::Failure::Refused, "only developers may call " + name);
         return tournaments.Call(*user, name, arguments);
     });
 }

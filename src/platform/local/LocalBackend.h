@@ -43,7 +43,7 @@ public:
 
     Task<engine::Value> Call(const std::string& name, const Texts& arguments) override;
 
-    bool acceptsMockedPlayers = false;    // only from developers: they get into everybody's tournament
+    bool servesDevelopers = false;    // who may make up players, and start everybody's tournament anew
 
 private:
     TournamentServer tournaments;

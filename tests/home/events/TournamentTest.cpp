@@ -87,7 +87,7 @@ struct HomeTournament : PlayedHome {
     // The rivals have had 100, 80, 60 and 40 points since the tenth minute.
     void JoinAndScore(int points) {
         GoHomeSignedIn();
-        The<platform::LocalBackend>().functions.acceptsMockedPlayers = true;
+        The<platform::LocalBackend>().functions.servesDevelopers = true;
         for (int rival : {100, 80, 60, 40})
             Service<CloudFunctionsService>().AddMockedDataOfPlayer({{"playerName", Format("Rex {0}", rival)},
                                                                     {"playerId", std::to_string(rival)},

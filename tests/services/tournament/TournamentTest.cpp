@@ -145,7 +145,7 @@ TEST_F(TournamentTest, TheLoserIsLastAndCanJoinAgain) {
 }
 
 TEST_F(TournamentTest, RivalsAreReplayedAtThePlayersOwnTime) {
-    The<platform::LocalBackend>().functions.acceptsMockedPlayers = true;
+    The<platform::LocalBackend>().functions.servesDevelopers = true;
     for (auto [name, minute, second, score] : {std::array{"B", "1", "0", "250"},
                                                {"A", "5", "0", "100"},
                                                {"A", "12", "30", "250"},
