@@ -1,5 +1,6 @@
 #include "BaseHomeState.h"
 
+#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/machine/DogFSM.h"
@@ -12,6 +13,7 @@
 #include "services/session/GameSessionData.h"
 #include "services/shop/ShopSale.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
+#include "ui/popups/information/RewardPopups.h"
 
 namespace game {
 
@@ -35,6 +37,14 @@ std::function<void()> BaseHomeState::DuringVisit(std::function<void()> call) {
     auto due = std::make_shared<Event<>>();
     listening += due->Subscribe(std::move(call));
     return [due] { due->Raise(); };
+}
+
+void BaseHomeState::ShowClaimedRewards(std::function<void()> afterwards) {
+    auto& popup = PopUpManager::Instance()->PreloadPopUp<RewardClaimedPopup>(PopUpType::RewardClaimedPopup);
+    popup.Initialize(Session().prizesToShowInRewardPopup);
+    listening +=
+        popup.OnPopupClosed.Subscribe([this, afterwards] { HomeFsm().ChangeToShowRewardTrailsState(afterwards); });
+    PopUpManager::Instance()->Show(PopUpType::RewardClaimedPopup, false);
 }
 
 // ---- The yard

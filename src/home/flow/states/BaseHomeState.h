@@ -31,6 +31,8 @@ protected:
     void Next() const;    // in the queue of an arrival
     // For what answers later, such as a camera: the call is left out if the state has stopped listening by then.
     std::function<void()> DuringVisit(std::function<void()> call);
+    // The session's prizes: first in their popup, then flying to their counters.
+    void ShowClaimedRewards(std::function<void()> afterwards);
 
     // The yard
     void DisableMoveCameraGarden() const;

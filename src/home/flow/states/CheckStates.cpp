@@ -36,15 +36,8 @@ void CheckDailyRewardState::OnCollectHandler(const DailyRewardItem& item) {
     Session().AddPrizesToRewardsList(item.productReceived);
     Service<INotificationSenderService>().SendLocalNotificationAfterCollectReward();
     listening = {};
-    listening += dailyRewardPopup->OnPopupClosed.Subscribe(this, &CheckDailyRewardState::ShowClaimedRewards);
+    listening += dailyRewardPopup->OnPopupClosed.Subscribe([this] { ShowClaimedRewards([this] { Next(); }); });
     dailyRewardPopup->Close();
-}
-
-void CheckDailyRewardState::ShowClaimedRewards() {
-    auto& popup = PopUpManager::Instance()->PreloadPopUp<RewardClaimedPopup>(PopUpType::RewardClaimedPopup);
-    popup.Initialize(Session().prizesToShowInRewardPopup);
-    listening += popup.OnPopupClosed.Subscribe([this] { HomeFsm().ChangeToShowRewardTrailsState([this] { Next(); }); });
-    PopUpManager::Instance()->Show(PopUpType::RewardClaimedPopup, false);
 }
 
 // ---- The reward for an update

@@ -15,7 +15,6 @@ public:
 
 private:
     void OnCollectHandler(const DailyRewardItem& item);
-    void ShowClaimedRewards();
 
     Ref<DailyRewardPopup> dailyRewardPopup;
 };

@@ -14,7 +14,6 @@
 #include "ui/events/tournament/TournamentButtons.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/popups/information/RewardPopups.h"
 
 namespace game {
 
@@ -141,11 +140,7 @@ void ShowLeaderboardState::CloseFor(std::function<void()> whatFollows) {
 
 void ShowLeaderboardState::ShowRewardClaimedPopup() {
     Session().AddPrizesToRewardsList(Service<LeaderboardService>().GetCurrentReward());
-    auto& popup = PopUpManager::Instance()->PreloadPopUp<RewardClaimedPopup>(PopUpType::RewardClaimedPopup);
-    popup.Initialize(Session().prizesToShowInRewardPopup);
-    listening +=
-        popup.OnPopupClosed.Subscribe([this] { HomeFsm().ChangeToShowRewardTrailsState([this] { ExitHandler(); }); });
-    PopUpManager::Instance()->Show(PopUpType::RewardClaimedPopup, false);
+    ShowClaimedRewards([this] { ExitHandler(); });
 }
 
 // ---- Afterwards
