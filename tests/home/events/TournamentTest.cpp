@@ -12,6 +12,8 @@
 #include "ui/home/trails/TrailElement.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 
+#include <set>
+
 namespace game {
 namespace {
 
@@ -191,7 +193,13 @@ TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
     Picture("yard-points");
     UntilIdle();
 
-    ComeBackWith(30 * 60);
+    // The rivals score at moments of chance. Both looks at them are taken in a minute in which none does.
+    std::set<std::int64_t> busyMinutes;
+    for (auto& rival : Progress().LeaderboardData())
+        for (auto& point : rival.scoreData) busyMinutes.insert(point.minute);
+    int minute = 30;
+    while (busyMinutes.contains(minute)) ++minute;
+    ComeBackWith((60 - minute) * 60 - 5);
     OpenRanking();
     Picture("ranking");
     auto rows = Rows();
