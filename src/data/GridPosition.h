@@ -10,7 +10,7 @@ struct GridCell {
     int x = 0;
     int y = 0;
     auto operator<=>(const GridCell&) const = default;
-    static constexpr auto Fields() { return std::tuple(Field("x", &GridCell::x), Field("y", &GridCell::y)); }
+    static Members Fields(auto list) { return list(Field("x", &GridCell::x), Field("y", &GridCell::y)); }
 };
 
 // Where something stands in the yard.

@@ -8,14 +8,12 @@ namespace game {
 
 struct GemCost {
     std::vector<int> GemsCost;    // of the first continue in a level, of the second ...
-    static constexpr auto Fields() { return std::tuple(Field("GemsCost", &GemCost::GemsCost)); }
+    static Members Fields(auto list) { return list(Field("GemsCost", &GemCost::GemsCost)); }
 };
 
 struct RoadMapPhaseRemoteData {
     std::vector<int> BundleIndexes;    // places in the list of all bundles
-    static constexpr auto Fields() {
-        return std::tuple(Field("BundleIndexes", &RoadMapPhaseRemoteData::BundleIndexes));
-    }
+    static Members Fields(auto list) { return list(Field("BundleIndexes", &RoadMapPhaseRemoteData::BundleIndexes)); }
 };
 
 }    // namespace game

@@ -12,9 +12,8 @@ public:
     void Deserialize(Component& object, Problems& problems) override;
 
     std::string controllerName;    // with the namespace
-    static constexpr auto Fields() {
-        return std::tuple_cat(SerializableObject::Fields(),
-                              std::tuple(Field("controllerName", &BoardControllerSO::controllerName)));
+    static Members Fields(auto list) {
+        return Extend<SerializableObject>(list, Field("controllerName", &BoardControllerSO::controllerName));
     }
 };
 
@@ -25,9 +24,8 @@ public:
     void Deserialize(Component& object, Problems& problems) override;
 
     UnlessEmpty<std::vector<BoardCoordRef>> boardPieces;
-    static constexpr auto Fields() {
-        return std::tuple_cat(BoardControllerSO::Fields(),
-                              std::tuple(Field("bp", &BoardPiecesBoardControllerSO::boardPieces)));
+    static Members Fields(auto list) {
+        return Extend<BoardControllerSO>(list, Field("bp", &BoardPiecesBoardControllerSO::boardPieces));
     }
 
 protected:

@@ -15,21 +15,20 @@ struct LevelTileInfo {
     float probability = 0;
     int numMaxInBoard = 0;    // below 0 there is no limit
     int numMaxTotal = 0;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using L = LevelTileInfo;
-        return std::tuple(Field("n", &L::name), Field("p", &L::probability), Field("mib", &L::numMaxInBoard),
-                          Field("mit", &L::numMaxTotal));
+        return list(Field("n", &L::name), Field("p", &L::probability), Field("mib", &L::numMaxInBoard),
+                    Field("mit", &L::numMaxTotal));
     }
 };
 
 // The names of the template sets that the board was made with. A reader takes the default sets, whatever they say.
 struct DatabaseInfo {
     std::string boardPieceSet, borderSet, tileSet, blockerSet, winConditionsSet, loseConditionsSet;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using D = DatabaseInfo;
-        return std::tuple(Field("bp", &D::boardPieceSet), Field("b", &D::borderSet), Field("t", &D::tileSet),
-                          Field("bk", &D::blockerSet), Field("wc", &D::winConditionsSet),
-                          Field("lc", &D::loseConditionsSet));
+        return list(Field("bp", &D::boardPieceSet), Field("b", &D::borderSet), Field("t", &D::tileSet),
+                    Field("bk", &D::blockerSet), Field("wc", &D::winConditionsSet), Field("lc", &D::loseConditionsSet));
     }
 };
 
@@ -39,12 +38,12 @@ struct BoardSetupInfo {
     int visibleRows = 0;
     float horizontalTileDistance = 0, verticalTileDistance = 0;
     float verticalTileOffset = 0, horizontalTileOffset = 0;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using B = BoardSetupInfo;
-        return std::tuple(Field("udc", &B::useDefaultConfiguration), Field("r", &B::rows), Field("c", &B::columns),
-                          Field("vr", &B::visibleRows), Field("hd", &B::horizontalTileDistance),
-                          Field("vd", &B::verticalTileDistance), Field("vo", &B::verticalTileOffset),
-                          Field("ho", &B::horizontalTileOffset));
+        return list(Field("udc", &B::useDefaultConfiguration), Field("r", &B::rows), Field("c", &B::columns),
+                    Field("vr", &B::visibleRows), Field("hd", &B::horizontalTileDistance),
+                    Field("vd", &B::verticalTileDistance), Field("vo", &B::verticalTileOffset),
+                    Field("ho", &B::horizontalTileOffset));
     }
 };
 
@@ -56,12 +55,11 @@ struct ConfigLevelInfo {
     bool enableBorderManager = true;
     bool enableFinalParty = true;
     bool usedInInfiniteMode = false;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = ConfigLevelInfo;
-        return std::tuple(Field("c", &C::enableCombos), Field("sm", &C::enableSideMoves),
-                          Field("r", &C::enableReshuffle), Field("s", &C::enableSpawners),
-                          Field("bm", &C::enableBorderManager), Field("fp", &C::enableFinalParty),
-                          Field("im", &C::usedInInfiniteMode));
+        return list(Field("c", &C::enableCombos), Field("sm", &C::enableSideMoves), Field("r", &C::enableReshuffle),
+                    Field("s", &C::enableSpawners), Field("bm", &C::enableBorderManager),
+                    Field("fp", &C::enableFinalParty), Field("im", &C::usedInInfiniteMode));
     }
 };
 
@@ -75,10 +73,10 @@ public:
     std::vector<LevelTileInfo> tilesData;    // empty: the table of the template
     std::unique_ptr<AbstractWinConditionSO> winCond;
     std::unique_ptr<AbstractLoseConditionSO> loseCond;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using B = BoardDataInfoSO;
-        return std::tuple(Field("id", &B::id), Field("ti", &B::boardTemplateId), Field("td", &B::tilesData),
-                          Field("wc", &B::winCond), Field("lc", &B::loseCond));
+        return list(Field("id", &B::id), Field("ti", &B::boardTemplateId), Field("td", &B::tilesData),
+                    Field("wc", &B::winCond), Field("lc", &B::loseCond));
     }
 
 protected:
@@ -99,13 +97,12 @@ public:
     std::optional<ConfigLevelInfo> configLevel;
     UnlessEmpty<std::vector<std::unique_ptr<BoardControllerSO>>> controllers;
     std::optional<std::vector<std::unique_ptr<BoardPieceSO>>> boardPieces;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using B = BoardDataSO;
-        return std::tuple_cat(BoardDataInfoSO::Fields(),
-                              std::tuple(Field("p", &B::position), Field("ds", &B::databaseSetup),
-                                         Field("im", &B::InfiniteModeInfo), Field("bs", &B::boardSetup),
-                                         Field("cl", &B::configLevel), Field("ctrs", &B::controllers),
-                                         Field("bp", &B::boardPieces)));
+        return Extend<BoardDataInfoSO>(list, Field("p", &B::position), Field("ds", &B::databaseSetup),
+                                       Field("im", &B::InfiniteModeInfo), Field("bs", &B::boardSetup),
+                                       Field("cl", &B::configLevel), Field("ctrs", &B::controllers),
+                                       Field("bp", &B::boardPieces));
     }
 
 private:

@@ -35,7 +35,7 @@ bool Ignored::IsAllowedMember(const Member& member) const {
            std::ranges::none_of(types, [&](auto* one) { return items ? one->Is(*type->id) : type->Is(*one->id); });
 }
 
-static std::vector<Member> Allowed(std::span<const Member> members, const Ignored& ignored) {
+static std::vector<Member> Allowed(Members members, const Ignored& ignored) {
     std::vector<Member> allowed;
     for (auto& member : members)
         if (ignored.IsAllowedMember(member)) allowed.push_back(member);

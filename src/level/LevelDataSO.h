@@ -11,9 +11,8 @@ class LevelBoardData;
 struct InfiniteModeInfoSO {
     int minValue = 0;
     int maxValue = 0;
-    static constexpr auto Fields() {
-        return std::tuple(Field("minValue", &InfiniteModeInfoSO::minValue),
-                          Field("maxValue", &InfiniteModeInfoSO::maxValue));
+    static Members Fields(auto list) {
+        return list(Field("minValue", &InfiniteModeInfoSO::minValue), Field("maxValue", &InfiniteModeInfoSO::maxValue));
     }
 };
 
@@ -29,11 +28,11 @@ public:
     std::unique_ptr<AbstractLoseConditionSO> globalLoseCondition;
     UnlessEmpty<std::vector<BoardDataSO>> boardDatas;
     std::optional<DynamicDifficultyInfo> dynDiffInfo;    // only read
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using L = LevelDataSO;
-        return std::tuple(Field("id", &L::id), Field("lcs", &L::loseConditionsSet), Field("imi", &L::infiniteModeInfo),
-                          Field("glc", &L::globalLoseCondition), Field("bs", &L::boardDatas),
-                          Field("dynDiff", &L::dynDiffInfo));
+        return list(Field("id", &L::id), Field("lcs", &L::loseConditionsSet), Field("imi", &L::infiniteModeInfo),
+                    Field("glc", &L::globalLoseCondition), Field("bs", &L::boardDatas),
+                    Field("dynDiff", &L::dynDiffInfo));
     }
 };
 
@@ -46,10 +45,10 @@ public:
     UnlessEmpty<std::string> loseConditionsSet;
     std::unique_ptr<AbstractLoseConditionSO> globalLoseCondition;
     UnlessEmpty<std::vector<BoardDataInfoSO>> boardDatas;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using L = LevelDataInfoSO;
-        return std::tuple(Field("id", &L::id), Field("lcs", &L::loseConditionsSet),
-                          Field("glc", &L::globalLoseCondition), Field("bs", &L::boardDatas));
+        return list(Field("id", &L::id), Field("lcs", &L::loseConditionsSet), Field("glc", &L::globalLoseCondition),
+                    Field("bs", &L::boardDatas));
     }
 };
 

@@ -17,16 +17,16 @@ struct PropertyDataSO {
     RulePropertyType rulePropertyType{};
     UnlessEmpty<std::string> serializedValue;
     UnlessEmpty<std::string> enumTypeName;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using P = PropertyDataSO;
-        return std::tuple(Field("n", &P::name), Field("c", &P::context), Field("t", &P::rulePropertyType),
-                          Field("v", &P::serializedValue), Field("et", &P::enumTypeName));
+        return list(Field("n", &P::name), Field("c", &P::context), Field("t", &P::rulePropertyType),
+                    Field("v", &P::serializedValue), Field("et", &P::enumTypeName));
     }
 };
 
 struct PropertiesDataSO {
     std::vector<PropertyDataSO> properties;
-    static constexpr auto Fields() { return std::tuple(Field("p", &PropertiesDataSO::properties)); }
+    static Members Fields(auto list) { return list(Field("p", &PropertiesDataSO::properties)); }
 };
 
 // A tile that a spawn rule may make.
@@ -42,13 +42,12 @@ struct RuleEntryInfo {
     UnlessEmpty<std::string> winCondition;    // the name of its object
     std::unique_ptr<DefaultTileSO> tile;      // the tile in the editor that became this entry; nobody reads it
     std::optional<PropertiesDataSO> propertiesData;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using R = RuleEntryInfo;
-        return std::tuple(Field("t", &R::spawnType), Field("c", &R::spawnColor), Field("rt", &R::randomType),
-                          Field("rc", &R::randomColor), Field("h", &R::health),
-                          Field("mdfsr", &R::minDelayForceSpawnRules), Field("g", &R::initialGroup),
-                          Field("exg", &R::excluyentGroups), Field("wc", &R::winCondition), Field("tl", &R::tile),
-                          Field("pr", &R::propertiesData));
+        return list(Field("t", &R::spawnType), Field("c", &R::spawnColor), Field("rt", &R::randomType),
+                    Field("rc", &R::randomColor), Field("h", &R::health), Field("mdfsr", &R::minDelayForceSpawnRules),
+                    Field("g", &R::initialGroup), Field("exg", &R::excluyentGroups), Field("wc", &R::winCondition),
+                    Field("tl", &R::tile), Field("pr", &R::propertiesData));
     }
 };
 
@@ -58,11 +57,11 @@ struct TileSpawnRuleInfo {
     int numberOfExecutions = -1;
     bool continueWithNextSpawnRule = true;
     UnlessEmpty<std::vector<RuleEntryInfo>> ruleEntries;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using R = TileSpawnRuleInfo;
-        return std::tuple(Field("iams", &R::isTileIgnoredByAntiMatchSystems),
-                          Field("ssap", &R::spawnSameTypeAsPrevious), Field("noe", &R::numberOfExecutions),
-                          Field("cnsr", &R::continueWithNextSpawnRule), Field("re", &R::ruleEntries));
+        return list(Field("iams", &R::isTileIgnoredByAntiMatchSystems), Field("ssap", &R::spawnSameTypeAsPrevious),
+                    Field("noe", &R::numberOfExecutions), Field("cnsr", &R::continueWithNextSpawnRule),
+                    Field("re", &R::ruleEntries));
     }
 };
 
@@ -76,12 +75,12 @@ struct TileSpawnerInfo {
     bool useAdaptiveSystem = false;
     AdaptiveDifficultyParams adaptiveDifficultyParams;
     std::optional<std::vector<TileColorType>> allowedColors;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using S = TileSpawnerInfo;
-        return std::tuple(Field("rt", &S::canSpawnRescueTiles), Field("cp", &S::checkBoardProbability),
-                          Field("sm", &S::scaleMask), Field("sr", &S::tileSpawnRules),
-                          Field("pstt", &S::possibleSpecialTilesTypes), Field("adDiff", &S::useAdaptiveSystem),
-                          Field("adDiffParams", &S::adaptiveDifficultyParams), Field("colors", &S::allowedColors));
+        return list(Field("rt", &S::canSpawnRescueTiles), Field("cp", &S::checkBoardProbability),
+                    Field("sm", &S::scaleMask), Field("sr", &S::tileSpawnRules),
+                    Field("pstt", &S::possibleSpecialTilesTypes), Field("adDiff", &S::useAdaptiveSystem),
+                    Field("adDiffParams", &S::adaptiveDifficultyParams), Field("colors", &S::allowedColors));
     }
 };
 

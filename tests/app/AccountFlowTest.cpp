@@ -1,3 +1,4 @@
+#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/splash/SplashFSM.h"
 #include "tests/app/WholeGame.h"
@@ -120,6 +121,22 @@ TEST_F(AccountFlowTest, ASignInThatWasGivenUpIsOver) {
     phone.Pass(2);    // the answer comes when the splash screen has gone
     EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Playground"));
     EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
+}
+
+TEST_F(AccountFlowTest, NoKillLeavesAPlayerWithTheTutorialDoneAndNoDog) {
+    Run phone(folder, "phone", 10);
+    phone.Pass(1);
+    auto saved = [&] {
+        Savegame savegame;
+        ReadJson(ReadFile(folder.path / "phone/ProgressInfo.pso").value_or(""), savegame);
+        return std::pair(savegame.tutorialViewedList.size(), savegame.adoptedDogsList.size());
+    };
+    std::pair<std::size_t, std::size_t> whilePaying{9, 9};
+    auto payment = The<UpdateCoinsEvent>().OnFire.Subscribe([&] { whilePaying = saved(); });
+    phone.Tap("PlayKeyId");
+    phone.Pass(0.5);
+    EXPECT_EQ(whilePaying, std::pair(0uz, 0uz));
+    EXPECT_EQ(saved(), std::pair(1uz, 1uz));
 }
 
 TEST_F(AccountFlowTest, WhoBringsProgressFromTheCloudIsNoNewPlayer) {

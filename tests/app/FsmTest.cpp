@@ -9,7 +9,7 @@ namespace game {
 struct FsmTest : testing::Test {
     struct State : FSM::FSMState {
         State(std::string name, std::string& journal) : name(std::move(name)), journal(journal) {}
-        void Enter(const Parameters*) override {
+        void Enter(const Parameters&) override {
             journal += "+" + name;
             if (goesOnTo) ChangeState(goesOnTo);
         }

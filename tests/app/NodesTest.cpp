@@ -9,8 +9,8 @@ namespace game {
 // Init -> A -> B -> End, and an interruption that may lead to B or C.
 struct NodesTest : testing::Test {
     template<char name> struct State : NodeFSMState {
-        void Enter(const Parameters* parameters) override {
-            entered = parameters ? parameters->Get<int>("number", -1) : 0;
+        void Enter(const Parameters& parameters) override {
+            entered = parameters.Get<int>("number", 0);
             if (inEnter) inEnter();
         }
         int entered = -1;

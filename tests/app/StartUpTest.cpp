@@ -174,7 +174,7 @@ TEST(StartUp, ASceneCanBeOpenedByItself) {
 TEST(StartUp, TheLoadingScreenStateRefusesWhatIsNoState) {
     LoadingScreenState state;
     Parameters bare{{ApplicationFSM::StateVariablesIdentifiers::StateVariable, &state}};
-    EXPECT_THROW(state.Enter(&bare), std::invalid_argument);
+    EXPECT_THROW(state.Enter(bare), std::invalid_argument);
 }
 
 TEST(StartUp, TheSplashScreenClicksAndIsCoveredOnRequest) {

@@ -100,6 +100,32 @@ TEST(CampaignTest, HasEveryKindOfTileCellGoalAndLimit) {
     EXPECT_THAT(missing, IsEmpty());
 }
 
+bool IsLamp(const BoardPieceSO& cell) {
+    auto& rule = cell.initialTileSpawnRule;
+    return rule && !rule->ruleEntries.empty() && NameOf(rule->ruleEntries.front().spawnType).starts_with("LAMP");
+}
+
+// A lamp stays for ever, so the cell below it is filled from the side.
+TEST(CampaignTest, TilesCanFallPastEveryLamp) {
+    Process process;
+    RegisterLevelContent();
+    for (auto& entry : Catalogue()) {
+        LevelDataSO level;
+        ASSERT_THAT(ReadJson(TextOfLevel(entry.id), level), IsEmpty());
+        for (auto& board : level.boardDatas) {
+            std::map<std::pair<int, int>, const BoardPieceSO*> cells;
+            for (auto& cell : *board.boardPieces)
+                if (!cell->isEmpty) cells[{cell->row, cell->col}] = cell.get();
+            for (auto& [place, cell] : cells) {
+                auto [row, column] = place;
+                if (IsLamp(*cell) && cells.contains({row + 1, column}))
+                    EXPECT_TRUE(cells.contains({row, column - 1}) || cells.contains({row, column + 1}))
+                        << entry.levelName << ", row " << row << ", column " << column;
+            }
+        }
+    }
+}
+
 TEST(CampaignTest, HasNoGapsAndGivesEveryTutorialOnce) {
     Process process;
     std::vector<std::string_view> given, all;

@@ -95,6 +95,40 @@ TEST_F(SeasonPassTest, ItsDogIsThePublishedOneAndWaitsWhileThatIsUnknown) {
     EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
 }
 
+// ---- Claims
+
+using ClaimsTest = LiveGame;
+
+// Each of these prizes would save by itself.
+TEST_F(ClaimsTest, NoKillPartsAPrizeFromTheRecordOfItsClaim) {
+    game->Tap("SaveMyProgressKeyId");
+    game->Pass(1);
+    game->Tap("SignInWithKeyId");
+    game->Pass(1);
+    ArriveWithLevel(30);
+    Pass().SavePassActivated();
+    Progress().WaglyPassLiveOpData().currentPhase = 12;
+    Progress().LevelQuestEventData().currentCheckpointLevelId = 6;
+    Quest().Saved().level = 6;
+    Quest().IncreaseAmount(Quest().GetTargetToReachNewLevel());
+    auto& present = RoadMap().GetRoadMapPhaseDataList().front().bundle->productReceivedDataSo->productReceivedList;
+    present.push_back({.productReceivedType = ProductReceivedType::Dog, .dogType = DogType::Beagle});
+
+    std::pair<const char*, std::function<void()>> claims[] = {
+        {"journey", [] { Journey().ClaimCheckpoint(6); }},     {"pass, free", [] { Pass().ClaimFreeReward(8); }},
+        {"pass, its dog", [] { Pass().ClaimPassReward(12); }}, {"quest", [] { Quest().RedeemPrizeInProgress(); }},
+        {"road map", [] { RoadMap().ClaimCurrentPhase(); }},
+    };
+    for (auto& [what, claim] : claims) {
+        game->Pass(0.2);
+        game->log.lines.clear();
+        claim();
+        game->Pass(0.2);
+        auto saves = std::ranges::count(game->log.lines, "[Firestore Writer] Added basic info of user", &LogLine::text);
+        EXPECT_EQ(saves, 1) << what;
+    }
+}
+
 // ---- The road map
 
 using RoadMapTest = LiveGame;

@@ -46,11 +46,8 @@ public:
 
     // What was wrong: an error, or before the first move a warning or a match.
     std::string Complaint() const {
-        for (std::size_t i = 0; auto& [level, text] : log.lines) {
-            // The game copes with a disc that finds every cell taken, and with a deal that has no move.
-            bool isExpected = text.contains("Board element to go not found") || text.contains("RESHUFFLING");
-            if (level >= (i++ < linesOfStart ? LogLevel::Warning : LogLevel::Error) && !isExpected) return text;
-        }
+        for (std::size_t i = 0; auto& [level, text] : log.lines)
+            if (level >= (i++ < linesOfStart ? LogLevel::Warning : LogLevel::Error)) return text;
         return beganAlone ? "there was a match from the beginning" : "";
     }
 

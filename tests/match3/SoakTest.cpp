@@ -153,11 +153,11 @@ private:
 
     // What the game has to say about levels that make no sense, and about tiles that are wanted twice.
     static bool IsExpected(std::string_view text) {
-        return std::ranges::any_of(
-            std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD", "more than 1 health", "can't lead to",
-                       "Board element to go not found", "Change of color not found", "is NULL!", "ISN'T POSSIBLE MATCH",
-                       "POSSIBLE MATCH NOT FOUND", "Not configured lose condition", "trying to move a tile"},
-            [=](std::string_view part) { return text.contains(part); });
+        return std::ranges::any_of(std::array{"Master NOT ASSIGNATED", "OVERLAPPING", "OUT OF BOARD",
+                                              "more than 1 health", "can't lead to", "Change of color not found",
+                                              "is NULL!", "ISN'T POSSIBLE MATCH", "POSSIBLE MATCH NOT FOUND",
+                                              "Not configured lose condition", "trying to move a tile"},
+                                   [=](std::string_view part) { return text.contains(part); });
     }
 
     static std::string DescribeCell(const Match3BoardPiece& piece) {

@@ -1,5 +1,6 @@
 #include "services/device/NotificationSenderService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/rewards/DailyRewardsManagerService.h"
 #include "tests/services/StartedGame.h"
 
 #include <gmock/gmock.h>
@@ -9,7 +10,11 @@ namespace game {
 using testing::ElementsAre;
 
 struct NotificationsTest : testing::Test {
-    NotificationsTest() { game.Start<LivesManagerService>("lives-manager"); }
+    NotificationsTest() {
+        game.Start<LivesManagerService>("lives-manager");
+        game.Start<DailyRewardsManagerService>("daily-rewards-manager");
+        game.progress.MaxLevelWon() = 10;
+    }
 
     // The day of the month, the time and the kind of each reminder.
     std::vector<std::string> Reminders() const {
@@ -35,6 +40,10 @@ TEST_F(NotificationsTest, ThePlayerIsRemindedOfLivesAndRewards) {
         EXPECT_THAT(Reminders(), ElementsAre("07 07:00 DailyRewardNotification", "07 10:00 ExitingWithAllLives",
                                              "08 10:00 ExitingWithAllLives", "09 10:00 ExitingWithAllLives"));
     }
+    game.progress.MaxLevelWon() = 9;
+    sender.SendNotificationsWhenPlayerClosesApp();
+    EXPECT_EQ(Reminders().size(), 3u) << "a beginner gets no daily reward";
+    game.progress.MaxLevelWon() = 10;
     game.progress.Lives() = 2;
     sender.SendNotificationsWhenPlayerClosesApp();
     EXPECT_THAT(Reminders(), ElementsAre("07 07:00 DailyRewardNotification", "06 11:30 ExitingWithoutAllLives",

@@ -1,3 +1,4 @@
+#include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
 #include "app/popups/PopUpManager.h"
 #include "data/PopupConfiguration.h"
@@ -10,6 +11,7 @@
 #include "services/online/CloudMessageRewardManager.h"
 #include "services/online/CloudMessageUpdateGameManager.h"
 #include "services/online/FirebaseConnector.h"
+#include "tests/services/economy/ShippedGame.h"
 #include "tests/services/StartedGame.h"
 
 #include <gmock/gmock.h>
@@ -119,6 +121,26 @@ TEST_F(PushMessagesTest, PresentsWaitForTheYardAndAreGivenOnce) {
     popup.Collect();
     game.Run(0.5);
     EXPECT_EQ(game.progress.Coins(), 10348) << "others give what they show themselves";
+}
+
+TEST_F(ShippedGame, APresentOutlastsAKill) {
+    WholeGame::SeeHomeTutorials();
+    The<platform::LocalBackend>().messaging.Deliver({"campaign", {{"reward", ""}}});
+    game->Pass(0.1);
+    for (bool isWaiting : {true, false}) {
+        Reopen(Now());
+        game->Tap("PlayKeyId");
+        game->Pass(9);
+        ASSERT_EQ(game->Popup() == PopUpType::CloudMessageRewardPopup, isWaiting);
+        if (!isWaiting) continue;
+        int keptWhileGiven = 0;
+        auto giving = The<UpdateCoinsEvent>().OnFire.Subscribe(
+            [&] { keptWhileGiven = The<Preferences>().GetInt(CloudMessageRewardManager::KEYPREFPRESENTS); });
+        game->Tap("CollectRewardKeyId");
+        game->Pass(4);
+        EXPECT_EQ(Progress().Coins(), 100 + 1708 + 3416);
+        EXPECT_EQ(keptWhileGiven, 1) << "it isn't saved yet";
+    }
 }
 
 TEST_F(PushMessagesTest, ANewerVersionIsAskedForUntilItIsThere) {

@@ -25,7 +25,7 @@ struct RemoteConfigTest : testing::Test {
 
 struct PricesRecord {
     std::vector<int> GemsCost;
-    static constexpr auto Fields() { return std::tuple(Field("GemsCost", &PricesRecord::GemsCost)); }
+    static Members Fields(auto list) { return list(Field("GemsCost", &PricesRecord::GemsCost)); }
 };
 
 TEST_F(RemoteConfigTest, WithoutANetworkTheBuiltInValuesHold) {

@@ -95,6 +95,25 @@ TEST_F(SavegameManagerTest, NoMomentIsWrongToKillTheGame) {
     EXPECT_THAT(Kept(), IsEmpty());
 }
 
+TEST_F(SavegameManagerTest, WhatBelongsTogetherIsSavedAtOnce) {
+    SavedGame game(folder.path);
+    game.progress.Execute();
+    auto coinsInFile = [&] { return Parsed(ReadFile(file)).coins; };
+    {
+        SavedTogether purchase(game.progress);
+        for (int part = 0; part < 2; ++part) {
+            SavedTogether inner(game.progress);
+            game.progress.Coins() -= 10;
+            game.progress.Save();
+        }
+        EXPECT_EQ(coinsInFile(), 100);
+    }
+    EXPECT_EQ(coinsInFile(), 80);
+    game.progress.Coins() = 7;
+    { SavedTogether nothing(game.progress); }
+    EXPECT_EQ(coinsInFile(), 80);
+}
+
 TEST_F(SavegameManagerTest, WhatIsNoSavegameIsKeptBesideTheNewOne) {
     for (std::string content :
          {R"({"versionCheckedForReward":"0.1.0","coins":5000,"prod)", R"({"name":"settings","coins":5000})", "[1]",
@@ -135,14 +154,15 @@ TEST_F(SavegameManagerTest, OnlyTheLastFewCopiesAreKeptAndNoneTwice) {
 }
 
 TEST_F(SavegameManagerTest, AnAbsurdFileIsReadQuicklyAndLeavesRoomToCount) {
-    std::string content = R"({"versionCheckedForReward":"1.0.1","maxLevelWon":2147483647)";
+    std::string content = R"({"versionCheckedForReward":"1.0.1","maxLevelWon":2147483647,"happinessLevel":-2147483648)";
     for (int key = 0; key < 40000; ++key) content += ",\"" + std::to_string(key) + "\":0";
     std::ofstream(file) << content << "}";
     SavedGame game(folder.path);
     auto start = std::clock();
     game.progress.Execute();
     EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
-    EXPECT_EQ(game.progress.MaxLevelWon(), 1'000'000);
+    EXPECT_EQ(game.progress.MaxLevelWon(), 10'000);
+    EXPECT_EQ(game.progress.HappinessLevel(), 0);
 }
 
 TEST_F(SavegameManagerTest, AFolderServesOneGameAtATime) {

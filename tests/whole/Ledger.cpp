@@ -28,6 +28,7 @@ void Ledger::Watch() {
     if (Player::Popup() == PopUpType::None) popupsOpen.clear();
     else {
         auto before = std::exchange(popupsOpen, PopUpManager::Instance()->PopUpStack());
+        std::erase_if(popupsOpen, [](auto& popup) { return popup->IsClosing(); });    // and may open again at once
         for (auto& popup : popupsOpen)
             if (std::ranges::count(before, popup) == 0) SeeOpen(popup->Host());
     }

@@ -8,6 +8,7 @@
 #include "home/products/AreasManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/microquest/MicroQuestEventService.h"
+#include "liveops/roadmap/RoadMapsService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "liveops/streak/StreakEventService.h"
 #include "match3/flow/states/GameFSM.h"
@@ -248,6 +249,7 @@ struct May : Regular {
         CollectRewards();
         EXPECT_EQ(journey.GetClaimedRewardsId().size(), journey.GetAllRewards().size());
         EXPECT_TRUE(pass.GetGrandPrizeClaimed());
+        EXPECT_FALSE(Service<RoadMapsService>().CanClaimAnyPrize());
     }
 
     // Its start gives up on a slow network, and so it hears of the tablet's progress only later.
@@ -289,7 +291,7 @@ struct May : Regular {
         WinUntil([this] { return deeds["continued"] > 0; }, "a level that needs more moves");
         WinUntil([this] { return HasSeen(Kind::ReshufflingPopup); }, "a board without a move");
 
-        // One message brings a present, the next a new version, which is installed overnight and brings another.
+        // One message brings a present, the next another and a new version, which is rewarded with coins.
         auto send = [](const std::string& version) {
             The<platform::LocalBackend>().messaging.Deliver({.data = {{"gameVersion", version}, {"reward", ""}}});
         };
@@ -306,7 +308,12 @@ struct May : Regular {
         Leave();
     }
 
-    static void ExpectToHaveSeenItAll() {
+    void ExpectToHaveSeenItAll() {
+        for (auto* deed :
+             {"adopted", "built", "sold", "lost", "retried", "gave up", "continued", "waited for lives", "bought lives",
+              "used a booster", "used a power-up", "claimed an achievement", "opened a chest of the journey",
+              "claimed a reward of the pass", "took a card of the road map", "won a tournament"})
+            EXPECT_GT(deeds[deed], 0) << deed;
         auto& tutorials = Service<HomeTutorialManager>();
         for (auto& tutorial : tutorials.homeTutorialSet->tutorials)
             EXPECT_TRUE(tutorials.IsTutorialCompleted(tutorial.tutorialName)) << NameOf(tutorial.tutorialName);
@@ -324,8 +331,8 @@ struct May : Regular {
 
     void ExpectAllToAddUp() const {
         for (auto& difference : ledger.differences) ADD_FAILURE() << difference;
-        auto complaints = Complaints();
-        EXPECT_THAT(std::set(complaints.begin(), complaints.end()), IsEmpty());
+        auto errors = Errors();
+        EXPECT_THAT(std::set(errors.begin(), errors.end()), IsEmpty());
     }
 };
 

@@ -18,8 +18,6 @@
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
 
-#include <set>
-
 namespace game {
 
 static constexpr double glance = 0.1;    // seconds between two looks at the screen
@@ -102,7 +100,7 @@ void Player::UntilOpen(PopUpType type) {
 void Player::GiveUp(std::string_view what) {
     Picture("stuck");
     auto text = Format("Waited in vain for {0}, {1}", what, Where());
-    for (auto& complaint : Complaints()) text += "\n" + complaint;
+    for (auto& error : Errors()) text += "\n" + error;
     throw Stuck(text);
 }
 
@@ -445,28 +443,6 @@ bool Player::PlayLevel() {
 }
 
 // ---- For those who watch
-
-// What the game logs as an error although it comes about in ordinary play, and is coped with.
-static bool IsOrdinary(const std::string& error) {
-    static const std::set<std::string> ordinary{
-        "[ObjectiveDestroyerController] Board element to go not found.",    // a disc finds nothing left to hit
-        "[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!",        // a deal has no move
-    };
-    return ordinary.contains(error);
-}
-
-std::vector<std::string> Player::Complaints() const {
-    auto all = Errors();
-    std::erase_if(all, IsOrdinary);
-    return all;
-}
-
-std::map<std::string, int> Player::OrdinaryErrors() const {
-    std::map<std::string, int> counts;
-    for (auto& error : Errors())
-        if (IsOrdinary(error)) ++counts[error];
-    return counts;
-}
 
 std::vector<std::string> Player::Errors() const {
     auto all = errors;

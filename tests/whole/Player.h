@@ -90,9 +90,8 @@ public:
     std::map<PopUpType, std::function<void()>> habits;
 
     // ---- For those who watch
-    std::vector<std::string> Complaints() const;    // the errors that all runs have logged, but for the ordinary ones
-    std::map<std::string, int> OrdinaryErrors() const;    // how often each was logged
-    void Picture(const std::string& name) const;          // if PICTURES is set
+    std::vector<std::string> Errors() const;        // that all runs have logged
+    void Picture(const std::string& name) const;    // if PICTURES is set
 
     Event<> OnStarting;    // before a run's first frame
     Event<> OnFrame;       // after each one
@@ -110,8 +109,6 @@ private:
     void Scroll(const ScrollView& list, Vector2 way);
     void ScrollTowards(const SceneObject& element);
     [[noreturn]] void GiveUp(std::string_view what);
-
-    std::vector<std::string> Errors() const;
 
     void GetOn();    // one step
     bool HeadForLevel();

@@ -15,7 +15,6 @@
 #include "match3/flow/states/GameFSM.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
-
 #include "services/economy/LivesManagerService.h"
 #include "tests/content/yard/YardParts.h"
 #include "tests/whole/Player.h"
@@ -156,7 +155,6 @@ public:
 
     void Report() const {
         std::printf("Life %d: %.0f s of random touches, %.0f s scripted\n", seed, secondsTouched, player.secondsPlayed);
-        for (auto& [error, count] : player.OrdinaryErrors()) std::printf("Ordinary: %d %s\n", count, error.c_str());
     }
 
     double secondsTouched = 0;
@@ -234,7 +232,7 @@ private:
         for (; linesRead < lines.size(); ++linesRead) {
             auto& [level, text] = lines[linesRead];
             if (level >= LogLevel::Warning) Tell("logs " + text);
-            if (level == LogLevel::Error && !player.Complaints().empty()) Blame(text);
+            if (level == LogLevel::Error) Blame(text);
             // A yard that was saved has room for all that stands in it.
             if (level == LogLevel::Warning && text.starts_with("[YardLoader]")) Blame(text);
         }
@@ -325,7 +323,7 @@ TEST(Trips, BetweenYardAndLevelLeaveNothingBehind) {
         if (std::getenv("TRIPS")) The<Drawing>().TakePicture();
         player.GetToIdleYard();
         if (std::getenv("TRIPS")) The<Drawing>().TakePicture();
-        ASSERT_THAT(player.Complaints(), testing::IsEmpty());
+        ASSERT_THAT(player.Errors(), testing::IsEmpty());
         player.game->log.lines = {};
         heaps.push_back(HeapKilobytes());
         if (std::getenv("TRIPS"))

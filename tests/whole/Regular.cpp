@@ -96,7 +96,6 @@ void Regular::ReturnOn(int dayOfMonth) {
 
 void Regular::SumUp() const {
     for (auto& [deed, times] : deeds) std::printf("%6d  %s\n", times, deed.c_str());
-    for (auto& [error, times] : OrdinaryErrors()) std::printf("%6d  %s\n", times, error.c_str());
     for (auto& [good, account] : ledger.accounts)
         std::printf("%6d received, %6d spent: %s\n", account.received, account.spent, good.c_str());
     std::printf("%.1f hours of play, %zu kinds of popups, %d lives lost, %d counters compared\n", secondsPlayed / 3600,

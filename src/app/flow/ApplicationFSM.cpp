@@ -23,28 +23,28 @@ static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<
 
 // ---- The states
 
-void SceneState::Enter(const Parameters* /*parameters*/) {
+void SceneState::Enter(const Parameters& /*parameters*/) {
     Session().Scene = scene;
     The<Scenes>().Load("Loading", LoadMode::Add);
 }
 
-void HomeState::Enter(const Parameters* parameters) {
+void HomeState::Enter(const Parameters& parameters) {
     SceneState::Enter(parameters);
     int nextLevel = Service<SavegameManagerService>().MaxLevelWon() + 1;
     if (auto* levels = Blackboard::Instance())
         levels->LoadNextLevel(Service<LevelGameManagerService>().GetLevel(nextLevel));
 }
 
-void LoadingScreenState::Enter(const Parameters* parameters) {
+void LoadingScreenState::Enter(const Parameters& parameters) {
     auto key = ApplicationFSM::StateVariablesIdentifiers::StateVariable;
-    bool isGiven = parameters && parameters->Has(key);
-    if (isGiven && !parameters->Find<FSMState*>(key))
+    bool isGiven = parameters.Has(key);
+    if (isGiven && !parameters.Find<FSMState*>(key))
         throw std::invalid_argument("[LoadingScreenState] What it is to go on to can't be cast to a state");
     LogInfo(Format("{0} ({1})", owner->Host().name, FullName(typeid(*owner))));
-    if (auto* state = isGiven ? parameters->Get<FSMState*>(key) : nullptr) ChangeState(state);
+    if (auto* state = isGiven ? parameters.Get<FSMState*>(key) : nullptr) ChangeState(state);
 }
 
-void SplashState::Enter(const Parameters* /*parameters*/) {
+void SplashState::Enter(const Parameters& /*parameters*/) {
     auto& session = Session();
     session.Scene = "Splash";
     auto& overlay = *LoadingFXController::Instance();

@@ -13,7 +13,7 @@ class GameSessionData;
 class SceneState : public FSM::FSMState {
 public:
     explicit SceneState(std::string scene) : scene(std::move(scene)) {}
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     std::string scene;
@@ -27,20 +27,20 @@ public:
 class HomeState : public SceneState {
 public:
     HomeState() : SceneState("HomeResort2D") { recursiveState = true; }    // the yard can be loaded anew
-    void Enter(const Parameters* parameters) override;                     // and reads the next level ahead
+    void Enter(const Parameters& parameters) override;                     // and reads the next level ahead
 };
 
 // Goes on at once to the state that it is handed.
 class LoadingScreenState : public FSM::FSMState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Shows the splash screen, and has the first scene to play ready behind it.
 class SplashState : public FSM::FSMState {
 public:
     SplashState() { recursiveState = true; }    // a restart comes here again
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void LoadSplash(GameSessionData& session);
@@ -78,9 +78,8 @@ public:
 
     Template applicationFSM;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("applicationFSM", &ApplicationFSMService::applicationFSM)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("applicationFSM", &ApplicationFSMService::applicationFSM));
     }
 
 private:

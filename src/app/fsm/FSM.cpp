@@ -5,7 +5,7 @@
 
 namespace game {
 
-void FSM::FSMState::ChangeState(FSMState* newState, const Parameters* parameters) {
+void FSM::FSMState::ChangeState(FSMState* newState, const Parameters& parameters) {
     fsm->ChangeState(newState, parameters);
 }
 
@@ -35,7 +35,7 @@ void FSM::SetInitialState() {
     if (initial != states.end()) ChangeState(*initial);
 }
 
-void FSM::ChangeState(FSMState* newState, const Parameters* parameters) {
+void FSM::ChangeState(FSMState* newState, const Parameters& parameters) {
     if (currentState && ((newState == currentState && !currentState->recursiveState) || currentState->finalState))
         return;
     if (std::ranges::find(states, newState) == states.end())
@@ -47,7 +47,7 @@ void FSM::ChangeState(FSMState* newState, const Parameters* parameters) {
     currentState = newState;
     if (newState) {
         newState->Enter(parameters);
-        if (parameters && parameters->Has(0)) nextStateFromCurrentState = parameters->Get<FSMState*>(0);
+        if (parameters.Has(0)) nextStateFromCurrentState = parameters.Get<FSMState*>(0);
     }
     OnStateChange.Raise(previousState, currentState);
 }

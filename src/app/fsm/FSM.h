@@ -17,11 +17,11 @@ class FSM : public Component {
 public:
     class FSMState : public Object {
     public:
-        virtual void Enter(const Parameters* /*parameters*/) {}
+        virtual void Enter(const Parameters& /*parameters*/) {}
         virtual void Init() {}
         virtual void Exit(FSMState* nextState);    // overrides call it last
         virtual void Update() {}
-        void ChangeState(FSMState* newState, const Parameters* parameters = nullptr);
+        void ChangeState(FSMState* newState, const Parameters& parameters = {});
         void MyReset(bool nextLevelReset);
 
         Component* owner = nullptr;
@@ -34,8 +34,7 @@ public:
 
     void AddFSMState(FSMState& existingState);
     void SetInitialState();
-    void ChangeState(FSMState* newState, const Parameters* parameters = nullptr);
-    void ChangeState(FSMState* newState, const Parameters& parameters) { ChangeState(newState, &parameters); }
+    void ChangeState(FSMState* newState, const Parameters& parameters = {});
     virtual void ChangeToNextState();
     void RevertToPreviousState();
     void ResetFSM(bool nextLevelReset);

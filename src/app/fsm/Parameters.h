@@ -30,6 +30,7 @@ public:
     Parameters(std::initializer_list<std::pair<const Key, std::any>> values) : values(values) {}
 
     void Set(Key key, std::any value) { values.insert_or_assign(std::move(key), std::move(value)); }
+    bool IsEmpty() const { return values.empty(); }
     bool Has(const Key& key) const { return values.contains(key); }
 
     // Null when the key is absent or its value is of another type.

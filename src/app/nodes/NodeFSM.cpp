@@ -5,20 +5,20 @@ namespace game {
 void NodeFSM::Init(bool) {
     available = true;
     if (auto last = currentNodeInfoState) {
-        if (auto* state = GetCurrentState()) state->Enter(last->Table());
+        if (auto* state = GetCurrentState()) state->Enter(last->parameters);
     } else if (auto waiting = std::exchange(nextStepOnActive, nullptr)) {
         ChangeState(waiting->nextStep, waiting->parameters);
     }
 }
 
-void NodeFSM::ChangeState(std::type_index nextStep, std::optional<Parameters> parameters) {
+void NodeFSM::ChangeState(std::type_index nextStep, Parameters parameters) {
     auto change = std::make_shared<const NodeStateData>(nextStep, std::move(parameters));
     if (!available) {
         nextStepOnActive = change;
         return;
     }
     currentNodeInfoState = change;
-    fsmGraph->ChangeToState(nextStep, change->Table());
+    fsmGraph->ChangeToState(nextStep, change->parameters);
 }
 
 void NodeFSM::OnFrame() {

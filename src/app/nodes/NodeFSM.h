@@ -8,9 +8,7 @@ namespace game {
 // A change of state as it was asked for.
 struct NodeStateData {
     std::type_index nextStep;
-    std::optional<Parameters> parameters;
-
-    const Parameters* Table() const { return parameters ? &*parameters : nullptr; }
+    Parameters parameters;
 };
 
 // Runs a node graph. States are named by their classes:
@@ -21,7 +19,7 @@ struct NodeStateData {
 class NodeFSM : public Component {
 public:
     virtual void Init(bool isNew);    // enters the current state again, if there was a change before
-    virtual void ChangeState(std::type_index nextStep, std::optional<Parameters> parameters = {});
+    virtual void ChangeState(std::type_index nextStep, Parameters parameters = {});
     void ChangeToNextState() { fsmGraph->GoToNextState(); }
 
     NodeFSMState* GetCurrentState() const { return fsmGraph ? fsmGraph->currentState : nullptr; }

@@ -22,7 +22,7 @@ void NodeFSMGraph::Initialize(NodeFSM& machine) {
     }
 }
 
-void NodeFSMGraph::SetCurrentState(NodeFSMState* state, const Parameters* parameters) {
+void NodeFSMGraph::SetCurrentState(NodeFSMState* state, const Parameters& parameters) {
     if (currentState) {
         currentState->Exit(state);
         previousState = currentState;
@@ -38,7 +38,7 @@ void NodeFSMGraph::GoToNextState() {
     else GoToInitState();
 }
 
-NodeFSMState* NodeFSMGraph::ChangeToState(std::type_index type, const Parameters* parameters) {
+NodeFSMState* NodeFSMGraph::ChangeToState(std::type_index type, const Parameters& parameters) {
     SetCurrentState(GetDogStateFromRuntimeType(type), parameters);
     return currentState;
 }

@@ -35,10 +35,10 @@ public:
     void Initialize(NodeFSM& machine);
 
     // Changes inside a state's Enter are complete before the outer one goes on.
-    void SetCurrentState(NodeFSMState* state, const Parameters* parameters = nullptr);
-    void GoToInitState(const Parameters* parameters = nullptr) { SetCurrentState(GetInitialState(), parameters); }
+    void SetCurrentState(NodeFSMState* state, const Parameters& parameters = {});
+    void GoToInitState(const Parameters& parameters = {}) { SetCurrentState(GetInitialState(), parameters); }
     void GoToNextState();
-    virtual NodeFSMState* ChangeToState(std::type_index type, const Parameters* parameters = nullptr);
+    virtual NodeFSMState* ChangeToState(std::type_index type, const Parameters& parameters = {});
 
     // The first of that kind, or null.
     virtual NodeFSMState* GetInitialState() const { return FindFirst<InitState>(); }

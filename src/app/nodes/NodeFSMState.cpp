@@ -15,7 +15,7 @@ void EndState::GoToNextState() { graph->GoToInitState(); }
 void InterruptionState::GoToNextState() {
     for (auto& node : exit.connected)
         if (auto* state = dynamic_cast<NodeFSMState*>(node.Get()); state && nextState == typeid(*state))
-            return graph->SetCurrentState(state, parameters ? &*parameters : nullptr);
+            return graph->SetCurrentState(state, parameters);
     graph->GoToInitState();
 }
 

@@ -16,7 +16,7 @@ class NodeFSMState : public Node {
 public:
     virtual void Initialize() {}    // the graph and the machine are known
     virtual void GoToNextState();
-    virtual void Enter(const Parameters* /*parameters*/) {}
+    virtual void Enter(const Parameters& /*parameters*/) {}
     virtual void Update() {}
     virtual void PhysicsStep() {}
     virtual void LateUpdate() {}
@@ -31,24 +31,24 @@ public:
 // Where a graph begins. It leads on at once.
 class InitState : public NodeFSMState {
 public:
-    void Enter(const Parameters*) override { GoToNextState(); }
+    void Enter(const Parameters&) override { GoToNextState(); }
 };
 
 // Leads back to the beginning at once.
 class EndState : public NodeFSMState {
 public:
     void GoToNextState() override;
-    void Enter(const Parameters*) override { GoToNextState(); }
+    void Enter(const Parameters&) override { GoToNextState(); }
 };
 
 // Leads on at once to the one of its connected states that was chosen before, or else back to the beginning.
 class InterruptionState : public NodeFSMState {
 public:
     void GoToNextState() override;
-    void Enter(const Parameters*) override { GoToNextState(); }
+    void Enter(const Parameters&) override { GoToNextState(); }
 
     std::optional<std::type_index> nextState;
-    std::optional<Parameters> parameters;    // for that state
+    Parameters parameters;    // for that state
 };
 
 // A node that isn't a state, but knows the machine: it answers what states ask.

@@ -21,12 +21,12 @@ struct BH_LoadingFXParams : DataAsset {
     Ease toLoadEase = Ease::Linear;
     float fromLoadTime = 1;
     Ease fromLoadEase = Ease::Linear;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using P = BH_LoadingFXParams;
-        return std::tuple(Field("MAX_SHADER_EFFECT", &P::MAX_SHADER_EFFECT),
-                          Field("MIN_SHADER_EFFECT", &P::MIN_SHADER_EFFECT), Field("toLoadTime", &P::toLoadTime),
-                          Field("toLoadEase", &P::toLoadEase), Field("fromLoadTime", &P::fromLoadTime),
-                          Field("fromLoadEase", &P::fromLoadEase));
+        return list(Field("MAX_SHADER_EFFECT", &P::MAX_SHADER_EFFECT),
+                    Field("MIN_SHADER_EFFECT", &P::MIN_SHADER_EFFECT), Field("toLoadTime", &P::toLoadTime),
+                    Field("toLoadEase", &P::toLoadEase), Field("fromLoadTime", &P::fromLoadTime),
+                    Field("fromLoadEase", &P::fromLoadEase));
     }
 };
 

@@ -29,27 +29,25 @@ struct TrackConfiguration {
     bool fadeIn = false;
     bool fadeOut = false;    // of what the channel played before
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = TrackConfiguration;
-        return std::tuple(Field("sounds", &T::sounds), Field("channel", &T::channel), Field("oneShot", &T::oneShot),
-                          Field("exclusive", &T::exclusive), Field("volume", &T::volume), Field("fadeIn", &T::fadeIn),
-                          Field("fadeOut", &T::fadeOut));
+        return list(Field("sounds", &T::sounds), Field("channel", &T::channel), Field("oneShot", &T::oneShot),
+                    Field("exclusive", &T::exclusive), Field("volume", &T::volume), Field("fadeIn", &T::fadeIn),
+                    Field("fadeOut", &T::fadeOut));
     }
 };
 
 struct TrackBankNode {
     std::vector<std::string> Keys;
     TrackConfiguration Track;
-    static constexpr auto Fields() {
-        return std::tuple(Field("Keys", &TrackBankNode::Keys), Field("Track", &TrackBankNode::Track));
+    static Members Fields(auto list) {
+        return list(Field("Keys", &TrackBankNode::Keys), Field("Track", &TrackBankNode::Track));
     }
 };
 
 struct SoundManagerTrackBank : DataAsset {
     std::vector<TrackBankNode> soundReferences;
-    static constexpr auto Fields() {
-        return std::tuple(Field("soundReferences", &SoundManagerTrackBank::soundReferences));
-    }
+    static Members Fields(auto list) { return list(Field("soundReferences", &SoundManagerTrackBank::soundReferences)); }
 };
 
 using TrackTable = std::map<std::string, const TrackConfiguration*, std::less<>>;
@@ -58,7 +56,7 @@ struct SoundManagerConfiguration : DataAsset {
     TrackTable Tracks() const;    // of all banks, by their keys; throws when two have the same
 
     std::vector<SoundManagerTrackBank*> trackBanks;
-    static constexpr auto Fields() { return std::tuple(Field("trackBanks", &SoundManagerConfiguration::trackBanks)); }
+    static Members Fields(auto list) { return list(Field("trackBanks", &SoundManagerConfiguration::trackBanks)); }
 };
 
 }    // namespace game

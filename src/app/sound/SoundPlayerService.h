@@ -23,9 +23,8 @@ public:
 
     SoundManagerConfiguration* configuration = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("configuration", &SoundPlayerService::configuration)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("configuration", &SoundPlayerService::configuration));
     }
 
 private:

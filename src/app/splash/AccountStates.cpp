@@ -32,7 +32,7 @@ bool CheckAccountAfterFocus() {
 
 // ---- Signing in
 
-void LoginSocialState::Enter(const Parameters* parameters) {
+void LoginSocialState::Enter(const Parameters& parameters) {
     FSMState::Enter(parameters);
     auto& popup = PopUpManager::Instance()->PreloadPopUp<SaveProgressPopup>(PopUpType::SaveProgressPopup);
     saveProgressPopup = &popup;
@@ -113,14 +113,13 @@ void LoginSocialState::StatusLoadingScreen(bool status) { CoverSplash(fsm, statu
 
 // ---- Comparing the progress
 
-void ConflictAndRestartGameState::Enter(const Parameters* parameters) {
+void ConflictAndRestartGameState::Enter(const Parameters& parameters) {
     FSMState::Enter(parameters);
     StatusLoadingScreen(true);
-    if (parameters)
-        if (auto* recovering = parameters->Find<bool>(Params::ComeAfterRecoveringFocus)) {
-            comesFromRecoveringFocus = *recovering;
-            comingFromSettings = !*recovering;
-        }
+    if (auto* recovering = parameters.Find<bool>(Params::ComeAfterRecoveringFocus)) {
+        comesFromRecoveringFocus = *recovering;
+        comingFromSettings = !*recovering;
+    }
     workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
                                                        Service<SavegameManagerService>().Savegame());
     outcomes.Disconnect();

@@ -22,7 +22,7 @@ bool CheckAccountAfterFocus();
 // state of its own that derives from it.
 class LoginSocialState : public FSM::FSMState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 protected:
@@ -48,7 +48,7 @@ class ConflictAndRestartGameState : public FSM::FSMState {
 public:
     enum class Params { ComeAfterRecoveringFocus, ComeFromSettings };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 protected:

@@ -17,6 +17,7 @@
 #include "services/online/GoogleLoginManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/tutorials/first/AdoptDogTutorial.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ static constexpr double secondsToFadeOut = 0.6;
 
 // ---- Waiting
 
-void SplashWaitState::Enter(const Parameters* parameters) {
+void SplashWaitState::Enter(const Parameters& parameters) {
     FSMState::Enter(parameters);
     PostSound("PlayMusicSplash");
     auto& splash = static_cast<SplashFSM&>(*fsm);
@@ -67,16 +68,14 @@ static void RecordInitialCurrencies(const SavegameManagerService& progress) {
 static void CompleteFirstTutorial(SavegameManagerService& progress) {
     auto& tutorials = Service<HomeTutorialManager>();
     if (tutorials.IsTutorialCompleted(HomeTutorialName::AdoptDogTutorial)) return;
+    SavedTogether start(progress);
     tutorials.SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
     progress.Coins() = WaglyConstants::COINS_REMAINING_AFTER_ADOPT_FIRST_DOG;
-
-    // An earlier run may have broken the tutorial off when its dog was there already.
-    auto& dogs = Service<DogsDataManagerService>();
-    dogs.RemoveDogs();
-    progress.HappinessInLevel() = progress.TotalHappiness() = 0;
+    AdoptDogTutorial::ResetEarlyGame();
 
     auto& happiness = Service<HappinessManagerService>();
     happiness.IncreaseHappinessTireJump();
+    auto& dogs = Service<DogsDataManagerService>();
     auto* dog = dogs.GetDog(DogType::Labrador);
     auto adopted = dogs.StartDogAdoption(*dog, dogs.initialDogName);
     happiness.AddHappiness(dog->happiness, adopted);

@@ -8,7 +8,7 @@ namespace game {
 // Waits for the player to press Play or to sign in. Has the progress compared whenever that is owed.
 class SplashWaitState : public FSM::FSMState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
     void Update() override;
 

@@ -35,18 +35,18 @@ inline constexpr double WAIT_TIME_TO_START_CHECK_BOARD_LOGIC = 0.1;
 // ---- Tournaments, with the names that the backend knows
 inline constexpr int NUMBER_USERS_TO_GET_PRIZE = 3;
 inline constexpr int NUMBER_USERS_IN_BUCKET = 5;
-inline constexpr std::string_view TournamentIdOfPlayerAttribute = "tournamentIdOfPlayer";
-inline constexpr std::string_view PlayerIdAttribute = "playerId";
-inline constexpr std::string_view PlayerNameAttribute = "playerName";
-inline constexpr std::string_view ScoreAttribute = "score";
-inline constexpr std::string_view LevelAttribute = "level";
-inline constexpr std::string_view ValueAttribute = "value";
-inline constexpr std::string_view HasPlayersAttribute = "hasPlayers";
-inline constexpr std::string_view MatchMakingAttribute = "matchmakingSystem";
-inline constexpr std::string_view HasScoreAttribute = "hasScore";
-inline constexpr std::string_view MinuteAttribute = "minute";
-inline constexpr std::string_view SecondAttribute = "second";
-inline constexpr std::string_view HaveCompletedTournamentAttribute = "haveCompletedTournament";
+inline constexpr const char* TournamentIdOfPlayerAttribute = "tournamentIdOfPlayer";
+inline constexpr const char* PlayerIdAttribute = "playerId";
+inline constexpr const char* PlayerNameAttribute = "playerName";
+inline constexpr const char* ScoreAttribute = "score";
+inline constexpr const char* LevelAttribute = "level";
+inline constexpr const char* ValueAttribute = "value";
+inline constexpr const char* HasPlayersAttribute = "hasPlayers";
+inline constexpr const char* MatchMakingAttribute = "matchmakingSystem";
+inline constexpr const char* HasScoreAttribute = "hasScore";
+inline constexpr const char* MinuteAttribute = "minute";
+inline constexpr const char* SecondAttribute = "second";
+inline constexpr const char* HaveCompletedTournamentAttribute = "haveCompletedTournament";
 
 // ---- Reminders, in hours after what they name
 inline constexpr int HoursPastToSendFirstNotificationIfPLayerHasAllLivesAfterExiting = 24;

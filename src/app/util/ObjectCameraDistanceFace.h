@@ -13,12 +13,12 @@ struct ObjectCameraDistanceConfig : DataAsset {
     float startActiveAlphaValue = 3;
     float endActiveAlphaValue = 3.75f;
     float inactiveAlphaValue = 0;    // while the camera sees more
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using O = ObjectCameraDistanceConfig;
-        return std::tuple(Field("DistanceStart", &O::DistanceStart), Field("DistanceMaxValue", &O::DistanceMaxValue),
-                          Field("startActiveAlphaValue", &O::startActiveAlphaValue),
-                          Field("endActiveAlphaValue", &O::endActiveAlphaValue),
-                          Field("inactiveAlphaValue", &O::inactiveAlphaValue));
+        return list(Field("DistanceStart", &O::DistanceStart), Field("DistanceMaxValue", &O::DistanceMaxValue),
+                    Field("startActiveAlphaValue", &O::startActiveAlphaValue),
+                    Field("endActiveAlphaValue", &O::endActiveAlphaValue),
+                    Field("inactiveAlphaValue", &O::inactiveAlphaValue));
     }
 };
 

@@ -13,8 +13,8 @@ struct TimeInterval {
 
     float min = 1;
     float max = 5;
-    static constexpr auto Fields() {
-        return std::tuple(Field("min", &TimeInterval::min), Field("max", &TimeInterval::max));
+    static Members Fields(auto list) {
+        return list(Field("min", &TimeInterval::min), Field("max", &TimeInterval::max));
     }
 };
 
@@ -27,10 +27,10 @@ struct TimeIntervalWithDuration {
     float max = 5;
     float minDurationLoop = 5;
     float maxDurationLoop = 12;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = TimeIntervalWithDuration;
-        return std::tuple(Field("min", &T::min), Field("max", &T::max), Field("minDurationLoop", &T::minDurationLoop),
-                          Field("maxDurationLoop", &T::maxDurationLoop));
+        return list(Field("min", &T::min), Field("max", &T::max), Field("minDurationLoop", &T::minDurationLoop),
+                    Field("maxDurationLoop", &T::maxDurationLoop));
     }
 };
 

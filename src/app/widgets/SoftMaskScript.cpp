@@ -26,6 +26,12 @@ void SoftMaskScript::OnLateFrame() {
     if (active && !coversEverything) UpdateMask();
 }
 
+// A large window takes megabytes.
+void SoftMaskScript::OnDisable() {
+    rest.pixels.colours = {};
+    restMadeOf = {};
+}
+
 void SoftMaskScript::MakeRest(const Pixels& shape) const {
     std::tuple madeOf(shape.Id(), shape.revision, CutOff, HardBlend, FlipAlphaMask);
     if (std::exchange(restMadeOf, madeOf) == madeOf) return;

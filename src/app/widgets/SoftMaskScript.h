@@ -26,6 +26,7 @@ public:
     void SetDataToShowEntireScreenOverlay();            // until UpdateMask is called, even while it is active
 
     void OnLateFrame() override;
+    void OnDisable() override;
     void Draw(Painter& painter, const Area& area) const override;
 
     const std::optional<Rect>& Window() const { return window; }    // in the element's own space

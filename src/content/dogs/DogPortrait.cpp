@@ -6,33 +6,75 @@
 #include "home/dogs/views/DogSkeleton.h"
 
 #include <bit>
+#include <future>
+#include <list>
 
 namespace game {
 
-static constexpr int smallestDrawnPortrait = 256;    // smaller ones are reduced from it
+static constexpr int smallestDrawnPortrait = 256;    // smaller ones are reduced
+static constexpr std::size_t mostSitters = 2;        // at a time: meshes in the making take much memory
+
+// A dog that sits for a portrait. Its meshes take many frames to make, so a thread does that.
+struct DogPortrait::Sitting {
+    Sitting(const DogPortrait& portrait, int side) : portrait(portrait), side(side) {
+        dog = BuildDog(portrait.look, side > smallestDrawnPortrait ? DogDetail::CloseUp : DogDetail::Yard);
+        dog->FindChild("Tongue")->LocalScale({1, 1, 1});
+        dog->FindChild("Head")->LocalRotation(Rotation::Of({-4, -8, 7}));
+        dog->Need<DogSkeleton>().crouch->LocalPosition({1, -0.3f, 0});
+        dog->Need<DogSkeleton>().Fit();
+
+        std::vector<std::shared_ptr<const Mesh>> bodies;
+        for (auto* renderer : dog->FindAllBelow<MeshRenderer>()) bodies.push_back(renderer->mesh);
+        meshes = std::async(std::launch::async, [bodies] {
+            for (auto& body : bodies) body->Triangles();
+        });
+    }
+
+    bool IsReady() const { return meshes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+
+    void Finish() {
+        meshes.get();
+        const Rotation view = Rotation::Of({8, 152, 0});
+        int drawnSide = std::max(side, smallestDrawnPortrait);
+        auto drawn = DrawPortrait(*dog, view, SquareAround(*dog, view), drawnSide, drawnSide);
+        portrait.renderings[side] = drawnSide == side ? std::move(drawn) : drawn.Resized(side, side);
+    }
+
+    const DogPortrait& portrait;
+    int side;
+    std::unique_ptr<SceneObject> dog;
+    std::future<void> meshes;    // nobody else touches them until it is ready
+};
+
+struct DogPortrait::Studio {
+    std::list<Sitting> sittings;
+};
 
 const Pixels* DogPortrait::Render(Vector2 wanted, float, bool exact) const {
-    auto side = std::bit_ceil(static_cast<unsigned>(std::clamp(wanted.y, 32.0f, 512.0f)));
-    if (auto* picture = OfSide(static_cast<int>(side), exact)) return picture;
+    auto side = static_cast<int>(std::bit_ceil(static_cast<unsigned>(std::clamp(wanted.y, 32.0f, 512.0f))));
+    if (auto* picture = Find(side)) return picture;
+
+    auto& sittings = The<Studio>().sittings;
+    sittings.remove_if([&](Sitting& one) {
+        bool isDue = one.IsReady() || (exact && &one.portrait == this);
+        if (isDue) one.Finish();
+        return isDue;
+    });
+    if (auto* picture = Find(side)) return picture;
+    if (exact) {
+        Sitting(*this, side).Finish();
+        return Find(side);
+    }
+    bool sits = std::ranges::any_of(sittings, [&](Sitting& one) { return &one.portrait == this && one.side == side; });
+    if (!sits && sittings.size() < mostSitters) sittings.emplace_back(*this, side);
     return renderings.empty() ? nullptr : &renderings.rbegin()->second;
 }
 
-const Pixels* DogPortrait::OfSide(int side, bool waits) const {
+const Pixels* DogPortrait::Find(int side) const {
     if (auto made = renderings.find(side); made != renderings.end()) return &made->second;
-    if (side < smallestDrawnPortrait) {
-        auto* drawn = OfSide(smallestDrawnPortrait, waits);
-        return drawn ? &(renderings[side] = drawn->Resized(side, side)) : nullptr;
-    }
-
-    auto& sitter = sitters[side];
-    bool isReady = sitter.dog && sitter.meshes.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (!sitter.dog) sitter = Seat(side);
-    if (!isReady && !waits) return nullptr;
-    auto [dog, meshes] = std::move(sitter);
-    meshes.get();
-
-    const Rotation view = Rotation::Of({8, 152, 0});
-    return &(renderings[side] = DrawPortrait(*dog, view, SquareAround(*dog, view), side, side));
+    auto larger = renderings.upper_bound(side);
+    if (side >= smallestDrawnPortrait || larger == renderings.end()) return nullptr;
+    return &(renderings[side] = larger->second.Resized(side, side));
 }
 
 // That stands in while a larger one is made again.
@@ -41,20 +83,6 @@ void DogPortrait::KeepOnlySmall() {
     if (renderings.upper_bound(side) == renderings.end()) return;
     if (!renderings.contains(side)) renderings[side] = renderings.rbegin()->second.Resized(side, side);
     renderings.erase(renderings.upper_bound(side), renderings.end());
-}
-
-DogPortrait::Sitter DogPortrait::Seat(int side) const {
-    auto dog = BuildDog(look, side > smallestDrawnPortrait ? DogDetail::CloseUp : DogDetail::Yard);
-    dog->FindChild("Tongue")->LocalScale({1, 1, 1});
-    dog->FindChild("Head")->LocalRotation(Rotation::Of({-4, -8, 7}));
-    dog->Need<DogSkeleton>().crouch->LocalPosition({1, -0.3f, 0});
-    dog->Need<DogSkeleton>().Fit();
-
-    std::vector<std::shared_ptr<const Mesh>> meshes;
-    for (auto* renderer : dog->FindAllBelow<MeshRenderer>()) meshes.push_back(renderer->mesh);
-    return {std::move(dog), std::async(std::launch::async, [meshes] {
-                for (auto& mesh : meshes) mesh->Triangles();
-            })};
 }
 
 }    // namespace game

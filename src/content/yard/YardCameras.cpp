@@ -21,6 +21,7 @@ struct Role {
     bool scrollable = false;
     Vector2 deadZone;
     Vector2 looksAt = homeView;
+    Vector2 screenPlace{0.5f, 0.5f};    // of what it follows
 };
 
 // The first is active at the start.
@@ -29,9 +30,19 @@ constexpr Role roles[]{
     {.type = VirtualCameraType::IntroCamera, .name = "Intro", .size = 17, .blendSeconds = 0, .looksAt = {20, 20}},
     {.type = VirtualCameraType::GardenInitialPosition, .name = "Initial position", .size = 10, .blendSeconds = 2.5f},
     {.type = VirtualCameraType::NewDog, .name = "New dog", .size = 4, .blendSeconds = 1},
-    {.type = VirtualCameraType::DogSelected, .name = "Dog selected", .size = 6, .deadZone = {0.2f, 0.2f}},
+    // Above the list of dogs.
+    {.type = VirtualCameraType::DogSelected,
+     .name = "Dog selected",
+     .size = 6,
+     .deadZone = {0.2f, 0.1f},
+     .screenPlace = {0.5f, 0.68f}},
     {.type = VirtualCameraType::UnlockZone, .name = "Unlock zone", .size = 9, .blendSeconds = 1.5f},
-    {.type = VirtualCameraType::NewItemBrought, .name = "New item", .size = 4, .deadZone = {0.4f, 0.4f}},
+    // Scrollable for the builder mode: what is moved far is easier to place from afar.
+    {.type = VirtualCameraType::NewItemBrought,
+     .name = "New item",
+     .size = 4,
+     .scrollable = true,
+     .deadZone = {0.4f, 0.4f}},
 };
 
 // Holds the virtual cameras below it inside the confines for as long as it is enabled.
@@ -84,6 +95,7 @@ Cameras AddCameras(Scene& scene) {
         camera.size = role.size;
         camera.blendSeconds = role.blendSeconds;
         camera.deadZone = role.deadZone;
+        camera.screenPlace = role.screenPlace;
         camera.followOffset = {0, 0.6f, 0};
         selector.virtualCameraList.push_back({role.type, &camera, role.scrollable});
     }

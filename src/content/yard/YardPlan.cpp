@@ -46,6 +46,16 @@ std::vector<Entrance> EntrancesOf(const ZonePlan& zone) {
     return entrances;
 }
 
+std::vector<Rect> GatesOf(const ZonePlan& zone) {
+    std::vector<Rect> gates;
+    for (auto [place, yaw] : EntrancesOf(zone)) {
+        Vector3 into = Rotation::Yaw(yaw) * Vector3{0, 0, 1};
+        Vector2 size{laneWidth - std::abs(into.x), laneWidth - std::abs(into.z)};    // one cell deep
+        gates.push_back(Rect::Around(place + Vector2{into.x, into.z}, size));
+    }
+    return gates;
+}
+
 Contour Lake() {
     return Rounded({{12, 11},
                     {19, 10},

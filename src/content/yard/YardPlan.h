@@ -68,6 +68,7 @@ struct Entrance {
     float yaw;    // into the zone
 };
 std::vector<Entrance> EntrancesOf(const ZonePlan& zone);
+std::vector<Rect> GatesOf(const ZonePlan& zone);    // where nothing may be built, or it would shut dogs in or out
 
 inline constexpr float streamWidth = 2.8f;
 inline constexpr std::array bridges{Vector2{14.5f, 0}, Vector2{14.5f, -9}};    // along x

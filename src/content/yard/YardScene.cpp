@@ -12,7 +12,11 @@
 #include "content/yard/zones/Zones.h"
 #include "engine/navigation/NavMeshVolume.h"
 #include "engine/scene/Scenes.h"
+#include "home/builder/building/BuilderInputController.h"
 #include "home/builder/scenery/WindMillSound.h"
+#include "home/dogs/yard/DogsController.h"
+#include "ui/home/camera/VirtualCameraInputController.h"
+#include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game::yard {
 
@@ -66,6 +70,7 @@ static void AddGrids(const YardLogic& logic, SceneObject& obstacles, const std::
                 ExcludeCells(terrain, CellsUnder(inside, grid));
                 obstacles.Add<NavMeshObstacle>(OnGround(inside.size, 1), OnGround(inside.Centre()));
             }
+            for (Rect gate : GatesOf(plan)) ExcludeCells(terrain, CellsUnder(gate, grid));
         }
         ++id;
     }
@@ -84,6 +89,14 @@ static void AddWalkways(SceneObject& root) {
 
 // ---- The scene
 
+// A finger on a dog means neither to use nor to lift what stands behind it.
+static void LetDogsCoverObjects(const YardLogic& logic, const DogConfiguration& dogs, VirtualCameraSelector& selector) {
+    auto dogLayer = The<Layers>().Mask(dogs.dogTapLayer);
+    logic.input.tappeableMask |= dogLayer;
+    logic.input.elementMovabletMask |= dogLayer;
+    selector.Host().Need<VirtualCameraInputController>().cameraLayerMask |= dogLayer;
+}
+
 static void BuildYard(Scene& scene) {
     auto cameras = AddCameras(scene);
     auto logic = AddYardLogic(scene.Add("Yard"), cameras.real);
@@ -93,6 +106,7 @@ static void BuildYard(Scene& scene) {
     AddOpeningEffects(logic.zones, cameras.real.Host());
     AddWindMillSound(scene.Add("Windmill Sound"), cameras.free);
     auto& dogs = AddYardDogs(scene.Add("Dogs"), logic);
+    LetDogsCoverObjects(logic, *dogs.dogConfiguration, cameras.selector);
     AddHome(scene, logic, dogs, cameras.selector);
 }
 

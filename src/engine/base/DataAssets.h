@@ -13,7 +13,7 @@ namespace engine {
 //
 //     struct ProductsList : DataAsset {
 //         std::vector<ProductInfo*> products;
-//         static constexpr auto Fields() { return std::tuple(Field("products", &ProductsList::products)); }
+//         static Members Fields(auto list) { return list(Field("products", &ProductsList::products)); }
 //     };
 //
 //     auto& list = The<DataAssets>().Load<ProductsList>("catalogue/products.json");

@@ -54,11 +54,6 @@ void Preferences::DeleteKey(std::string_view key) {
     if (std::erase_if(values.entries, [&](auto& entry) { return entry.first == key; })) Write();
 }
 
-void Preferences::DeleteAll() {
-    values.entries.clear();
-    Write();
-}
-
 void Preferences::Write() const {
     if (!File().empty()) WriteFile(File(), WriteJson(values));
 }

@@ -23,7 +23,6 @@ public:
 
     bool HasKey(std::string_view key) const { return values.Find(key); }
     void DeleteKey(std::string_view key);
-    void DeleteAll();
 
 private:
     void Set(std::string_view key, Value value);

@@ -62,7 +62,7 @@ const Type* FindServing(const Type& served, const std::type_info& servant) {
     return nullptr;
 }
 
-std::vector<Member> Without(const Classes& declaring, std::span<const Member> members) {
+std::vector<Member> Without(const Classes& declaring, Members members) {
     std::vector<Member> rest(members.begin(), members.end());
     std::erase_if(rest, [&](auto& member) {
         return std::ranges::any_of(declaring, [&](auto* type) { return type && *type->id == *member.declaredBy; });

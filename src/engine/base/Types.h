@@ -56,8 +56,8 @@ public:
     const std::type_info* id;
     const std::type_info* base = nullptr;
     const std::type_info* served = nullptr;
-    std::span<const Member> (*members)() = nullptr;    // of a class
-    const Enumeration& (*enumeration)() = nullptr;     // of an enumeration
+    Members (*members)() = nullptr;                   // of a class
+    const Enumeration& (*enumeration)() = nullptr;    // of an enumeration
     void* (*make)() = nullptr;
     void* (*toBase)(void*) = nullptr;
 
@@ -93,7 +93,7 @@ template<class T> struct Whole {
             }
     }
     std::conditional_t<std::is_const_v<T>, const void*, void*> address;
-    std::span<const Member> members;
+    Members members;
 };
 
 // The members of a live object by name, without those that one of the given classes declares. Objects of one class are
@@ -102,7 +102,7 @@ template<class T> struct Whole {
 //     Value settings = WriteMembers(condition, {FindType<AbstractLoseCondition>()});
 //     ReadMembers(settings, otherCondition, problems);
 using Classes = std::vector<const Type*>;
-std::vector<Member> Without(const Classes& declaring, std::span<const Member> members);
+std::vector<Member> Without(const Classes& declaring, Members members);
 
 template<class T> Value WriteMembers(const T& object, const Classes& leftOut = {}) {
     Whole whole(object);

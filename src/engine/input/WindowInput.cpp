@@ -75,7 +75,8 @@ void WindowInput::Feed(const SDL_Event& event) {
         return;
     case SDL_MOUSEWHEEL: return touches.FeedWheel(event.wheel.preciseY);
     case SDL_KEYDOWN:
-        if (auto key = KeyOf(event.key.keysym.sym)) touches.FeedKey(*key);
+        if (auto key = KeyOf(event.key.keysym.sym))
+            if (!event.key.repeat || key != Key::Back) touches.FeedKey(*key);    // held down, it goes back once
         return;
     case SDL_TEXTINPUT: return touches.FeedText(event.text.text);
     case SDL_WINDOWEVENT:

@@ -87,8 +87,9 @@ void Steps::Removals() {
         if (one.object) one.object->DestroyNow();
         else if (one.component) one.component->Host().DestroyNow(*one.component);
     }
-    goneObjects.clear();
-    goneComponents.clear();
+    // Their destructors may destroy others, which go in the next frame.
+    std::exchange(goneObjects, {});
+    std::exchange(goneComponents, {});
 
     std::erase(working, nullptr);
     for (std::size_t i = 0; i < working.size(); ++i) working[i]->step = i;

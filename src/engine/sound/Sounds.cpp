@@ -47,7 +47,10 @@ const SoundClip* Sounds::Load(std::string_view name) {
 }
 
 std::shared_ptr<Mixer::Controls> Sounds::Start(const SoundClip& clip, bool loops, float volume) {
-    return device ? mixer.Start(clip, loops, volume) : nullptr;
+    if (!device) return nullptr;
+    // What passes while the device rests would all be heard at once when it goes on.
+    if (!loops && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PAUSED) return nullptr;
+    return mixer.Start(clip, loops, volume);
 }
 
 void Sounds::Pause(bool paused) {

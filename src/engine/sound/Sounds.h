@@ -22,7 +22,7 @@ public:
 
 private:
     friend class SoundSource;
-    std::shared_ptr<Mixer::Controls> Start(const SoundClip& clip, bool loops, float volume);    // null without a device
+    std::shared_ptr<Mixer::Controls> Start(const SoundClip& clip, bool loops, float volume);    // null where unheard
 
     std::vector<std::unique_ptr<SoundClip>> clips;
     Mixer mixer;

@@ -43,7 +43,6 @@ public:
 
     // ---- One below the other, as wide as their column. A column is as high as its rows; beyond its area it scrolls.
     void Column(Rect area, float& scroll, const std::function<void()>& rows);
-    void Space(float height) { cursor.y += height; }
     void Label(std::string text);
     void Box(std::string text, std::optional<Colour> tint = {});
     bool Button(std::string text, std::optional<Colour> tint = {}, const Sprite* picture = nullptr);

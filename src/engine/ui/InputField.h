@@ -25,7 +25,6 @@ public:
 
     void Edit();
     void EndEdit();
-    bool IsEdited() const { return edited; }
 
     void OnStart() override;
     void OnDisable() override;

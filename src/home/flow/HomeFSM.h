@@ -24,6 +24,8 @@
 #include "home/flow/states/TrailStates.h"
 #include "home/flow/tournament/TournamentStates.h"
 #include "home/flow/tutorials/HomeTutorialState.h"
+#include "ui/events/journey/LevelQuestEventView.h"
+#include "ui/events/pass/WaglyPassLiveOpButton.h"
 
 namespace game {
 
@@ -44,8 +46,6 @@ class VirtualCameraSelector;
 class YardLoader;
 class YardLoading;
 struct InitialPackViewData;
-struct LevelQuestEventViewData;
-struct WaglyPassLiveOpViewData;
 
 // Leads through one visit to the yard. An arrival walks through a queue of states, each of which looks at one thing and
 // asks for the next, until the player is free to browse. From there the buttons and the states themselves use the
@@ -100,11 +100,9 @@ public:
     void ShowEndlessModeInfoPopup() { PlayNextLevel(); }
 
     // ---- Live events
-    using JourneyView = std::shared_ptr<const LevelQuestEventViewData>;
-    using PassView = std::shared_ptr<const WaglyPassLiveOpViewData>;
     void OpenLevelEventQuestInfo(JourneyView journey) { ChangeToShowLevelQuestStateFromTutorial(journey, false); }
     void ChangeToShowLevelQuestStateFromTutorial(JourneyView journey, bool openInfoPopup);
-    void ShowWaglyPassLiveOp(PassView pass, bool openInfoPopup = false);
+    void ShowWaglyPassLiveOp(WaglyPassView pass, bool openInfoPopup = false);
     void ChangeToCheckWaglyPassLiveOpState(BaseHomeState* stateToGoAfter, bool cameFromPass);
     void ShowRoadMap() { ChangeState(&showRoadMapState); }
     void ChangeToCheckRoadMapLiveOpState() { ChangeState(&roadMapCheckState); }

@@ -55,10 +55,9 @@ public:
     ProductsList* productsList = nullptr;
     float sellPercent = 0.5f;    // the share of the price that a sale pays back
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("productsList", &ProductsManager::productsList),
-                                         Field("sellPercent", &ProductsManager::sellPercent)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("productsList", &ProductsManager::productsList),
+                                         Field("sellPercent", &ProductsManager::sellPercent));
     }
 
 private:

@@ -8,9 +8,9 @@ namespace game {
 struct SinglePlayerEventData {
     DataAsset* eventDataAssets = nullptr;    // a service that is an ISinglePlayerEvent
     SinglePlayerEventType type{};
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using S = SinglePlayerEventData;
-        return std::tuple(Field("eventDataAssets", &S::eventDataAssets), Field("type", &S::type));
+        return list(Field("eventDataAssets", &S::eventDataAssets), Field("type", &S::type));
     }
 };
 
@@ -40,9 +40,8 @@ public:
 
     std::vector<SinglePlayerEventData> eventDataList;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("eventDataList", &SinglePlayerEventsService::eventDataList)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("eventDataList", &SinglePlayerEventsService::eventDataList));
     }
 
 private:

@@ -172,14 +172,13 @@ int LevelQuestEventService::GetQuantityOfCheckpointsToClaim() const {
     return waiting;
 }
 
-// A grant may save, so the claim is in the record before it.
 void LevelQuestEventService::ClaimCheckpoint(int checkpointId) {
     if (!CanCheckpointBeClaimed(checkpointId)) return;
-    Saved().claimedIdCheckpoints.push_back(checkpointId);
+    SavedTogether claim(Progress());
+    SaveClaimedReward(checkpointId);
     Service<ProductReceivedManagerService>().AddProductReceivedList(
         GetRewardsByCheckpointId(checkpointId),
         {ItemCollectedSource::LEVEL_QUEST_SINGLE_PLAYER, Format("{0}_{1}", GetCurrentEventName(), checkpointId)});
-    Progress().Save();
 }
 
 void LevelQuestEventService::SaveClaimedReward(int checkPointId) {

@@ -11,7 +11,7 @@
 
 namespace game {
 
-static void SaveQuest() { Service<SavegameManagerService>().Save(); }
+static SavegameManagerService& StoredProgress() { return Service<SavegameManagerService>(); }
 
 MicroQuestEvent::MicroQuestEvent(EventInfo info, int minimumLevelToBeShown)
     : ViewData{.minimumLevelToBeShown = minimumLevelToBeShown,
@@ -26,7 +26,7 @@ MicroQuestEvent::MicroQuestEvent(EventInfo info, int minimumLevelToBeShown)
 }
 
 MicroQuestRetrievedElementData& MicroQuestEvent::Saved() const {
-    auto& quests = Service<SavegameManagerService>().Savegame()->microQuestData;
+    auto& quests = StoredProgress().Savegame()->microQuestData;
     return eventInfo.microQuestEventType == MicroQuestEventType::RedTile ? quests.redTileData : quests.flyingDiscData;
 }
 
@@ -59,7 +59,7 @@ void MicroQuestEvent::UpdateHourAndDateStart() {
     bool isOld = OldDataStored();
     if (isOld || saved.hourStart.empty()) saved.hourStart = ViewData.ElementTimeRepeatUIData.hourStart;
     if (isOld || saved.dateStart.empty()) saved.dateStart = time.GetDateTimeString(time.Now());
-    SaveQuest();
+    StoredProgress().Save();
 }
 
 // ---- The ladder
@@ -106,7 +106,7 @@ void MicroQuestEvent::CompleteLevelsUpTo(int level) {
     for (auto& saved = Saved(); saved.level < level; ++saved.level)
         saved.retrievedAmountInCurrentLevel -= GetTargetToReachNewLevel();
     UpdateViewData();
-    SaveQuest();
+    StoredProgress().Save();
 }
 
 bool MicroQuestEvent::UpdateLevel() {
@@ -137,13 +137,13 @@ void MicroQuestEvent::IncreaseAmount(int amount) {
     if (amount == 0) return;
     Saved().retrievedAmountInCurrentLevel += amount;
     BookPassedLevels();
-    SaveQuest();
+    StoredProgress().Save();
 }
 
 void MicroQuestEvent::OverrideAmount(int amount) {
     if (amount == 0) return;
     Saved().retrievedAmountInCurrentLevel = amount;
-    SaveQuest();
+    StoredProgress().Save();
 }
 
 // ---- Prizes
@@ -160,7 +160,6 @@ void MicroQuestEvent::AddPrizesToRetrieve(const std::vector<int>& levels) {
             Saved().prizesToRetrieve.push_back(level);
 }
 
-// A grant may save, so the prize has left the waiting ones before it.
 void MicroQuestEvent::GrantPrize(int level, bool useTrails) {
     PrizesRedeemed(level);
     Service<ProductReceivedManagerService>().AddProductReceivedList(
@@ -170,6 +169,7 @@ void MicroQuestEvent::GrantPrize(int level, bool useTrails) {
 
 void MicroQuestEvent::RedeemWaitingPrizes() {
     if (!HavePrizesToRedeem()) return;
+    SavedTogether prizes(StoredProgress());
     int highest = std::ranges::max(GetPrizesToRedeem());
     while (HavePrizesToRedeem()) GrantPrize(GetPrizesToRedeem().front(), false);
     RetrievedAmountInLevel = 0;
@@ -178,6 +178,7 @@ void MicroQuestEvent::RedeemWaitingPrizes() {
 
 std::vector<ProductReceived> MicroQuestEvent::RedeemPrizeInProgress() {
     if (!HavePrizesToRedeem()) return {};
+    SavedTogether prize(StoredProgress());
     // The bar may have begun beyond a level whose prize still waits: that one comes first.
     int level = GetPrizesToRedeem().front();
     GrantPrize(level, true);
@@ -200,7 +201,7 @@ void MicroQuestEvent::PrizesRedeemed(int indexPrize) {
 
 void MicroQuestEvent::PrizesRedeemed() {
     PrizesRedeemed(GetQuestRewardSODataInCurrentLevel().level);
-    SaveQuest();
+    StoredProgress().Save();
 }
 
 }    // namespace game

@@ -101,6 +101,7 @@ bool RoadMapsService::CanClaimAnyPrize() const { return Saved().indexesOfClaimed
 
 std::shared_ptr<AdoptedDog> RoadMapsService::ClaimCurrentPhase() {
     if (!CanClaimAnyPrize()) return nullptr;
+    SavedTogether claim(Progress());
     auto& bundle = *phases.at(Saved().currentPhaseIndex).bundle;
     Service<ProductReceivedManagerService>().AddProductReceivedList(bundle.ProductReceivedList(),
                                                                     {ItemCollectedSource::ROAD_MAP, GetRoadMapName()});

@@ -40,13 +40,12 @@ public:
     bool forceActivation = false;             // active whatever else holds
     bool forceEventStatus = false;            // active as soon as it has view data
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using R = RoadMapsService;
-        return std::tuple_cat(
-            LoadableComponent::Fields(),
-            std::tuple(Field("roadMapsLiveOpSo", &R::roadMapsLiveOpSo), Field("bundlesList", &R::bundlesList),
-                       Field("resetClaimedProductsList", &R::resetClaimedProductsList),
-                       Field("forceActivation", &R::forceActivation), Field("forceEventStatus", &R::forceEventStatus)));
+        return Extend<LoadableComponent>(
+            list, Field("roadMapsLiveOpSo", &R::roadMapsLiveOpSo), Field("bundlesList", &R::bundlesList),
+            Field("resetClaimedProductsList", &R::resetClaimedProductsList),
+            Field("forceActivation", &R::forceActivation), Field("forceEventStatus", &R::forceEventStatus));
     }
 
 private:

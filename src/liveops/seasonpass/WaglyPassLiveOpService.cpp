@@ -154,12 +154,11 @@ LossAversionInfo WaglyPassLiveOpService::GetInfoToShow() const {
 
 // ---- Rewards
 
-// A grant may save, so the claim is in the record before it.
 void WaglyPassLiveOpService::ClaimFreeReward(int phase) {
     if (!CanFreeRewardBeClaimed(phase)) return;
-    auto& reward = GetFreeReward(phase);
-    Saved().freeRewardsClaimed.push_back(phase);
-    Grant(reward, phase);
+    SavedTogether claim(Progress());
+    SaveClaimedFreeReward(phase);
+    Grant(GetFreeReward(phase), phase);
 }
 
 std::shared_ptr<AdoptedDog> WaglyPassLiveOpService::ClaimPassReward(int phase) {
@@ -167,7 +166,8 @@ std::shared_ptr<AdoptedDog> WaglyPassLiveOpService::ClaimPassReward(int phase) {
     auto reward = GetProductReceivedInPassPhase(phase);
     bool isDog = reward.productReceivedType == ProductReceivedType::Dog;
     if (isDog && !GetExclusiveDog()) return nullptr;    // it waits until a known one is published
-    Saved().passPhasesClaimed.push_back(phase);
+    SavedTogether claim(Progress());
+    SaveClaimedPassReward(phase);
     // Phases are claimed in any order, and the moves of an earlier one must not replace those of a later one.
     if (reward.productReceivedType == ProductReceivedType::ExtraMoves)
         reward.quantity = std::max(reward.quantity, Saved().extraMoves);
@@ -178,14 +178,14 @@ std::shared_ptr<AdoptedDog> WaglyPassLiveOpService::ClaimPassReward(int phase) {
 
 void WaglyPassLiveOpService::ClaimGrandPrize() {
     if (!CanGrandPrizeBeClaimed()) return;
-    Saved().grandPrizeClaimed = true;
+    SavedTogether claim(Progress());
+    SaveGrandPrizeClaimed();
     Grant(GetGrandPrizeProductReceived(), GetPhasesCount());
 }
 
 void WaglyPassLiveOpService::Grant(const ProductReceived& reward, int phase) const {
     Service<ProductReceivedManagerService>().AddProductReceived(
         reward, {ItemCollectedSource::WAGLY_PASS, Format("{0}_{1}", GetPassName(), phase)});
-    Progress().Save();
 }
 
 bool WaglyPassLiveOpService::CanFreeRewardBeClaimed(int phase) const {

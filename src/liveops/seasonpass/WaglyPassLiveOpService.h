@@ -80,11 +80,11 @@ public:
     bool forceEventStatus = false;                      // for developers: active whatever the date and level
     std::string testEndDate = "03/26/2024 00:00:00";    // shown then
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using W = WaglyPassLiveOpService;
-        return std::tuple_cat(LoadableComponent::Fields(), std::tuple(Field("waglyPassLiveOpSO", &W::waglyPassLiveOpSO),
-                                                                      Field("forceEventStatus", &W::forceEventStatus),
-                                                                      Field("testEndDate", &W::testEndDate)));
+        return Extend<LoadableComponent>(list, Field("waglyPassLiveOpSO", &W::waglyPassLiveOpSO),
+                                         Field("forceEventStatus", &W::forceEventStatus),
+                                         Field("testEndDate", &W::testEndDate));
     }
 
 private:

@@ -17,7 +17,7 @@ public:
     bool initialized = false;
     bool autoInit = false;
 
-    static constexpr auto Fields() { return std::tuple(Field("autoInit", &AbstractBoardController::autoInit)); }
+    static Members Fields(auto list) { return list(Field("autoInit", &AbstractBoardController::autoInit)); }
 };
 
 }    // namespace game

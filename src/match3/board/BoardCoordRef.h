@@ -23,9 +23,7 @@ struct BoardCoordRef {
     Match3BoardPiece* GetMatch3BoardPiece(const BoardData* board) const;
     DefaultTile* GetTile(const BoardData* board) const;
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("r", &BoardCoordRef::row), Field("c", &BoardCoordRef::col));
-    }
+    static Members Fields(auto list) { return list(Field("r", &BoardCoordRef::row), Field("c", &BoardCoordRef::col)); }
 };
 
 // The same with a weight, for those who choose among cells.
@@ -33,8 +31,8 @@ struct BoardCoordRefPriority : BoardCoordRef {
     using BoardCoordRef::BoardCoordRef;
     int priority = 1;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(BoardCoordRef::Fields(), std::tuple(Field("priority", &BoardCoordRefPriority::priority)));
+    static Members Fields(auto list) {
+        return Extend<BoardCoordRef>(list, Field("priority", &BoardCoordRefPriority::priority));
     }
 };
 

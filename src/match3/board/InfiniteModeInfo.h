@@ -10,8 +10,8 @@ struct InfiniteModeInfo {
     int minValue = 0;
     int maxValue = 0;
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("minv", &InfiniteModeInfo::minValue), Field("maxv", &InfiniteModeInfo::maxValue));
+    static Members Fields(auto list) {
+        return list(Field("minv", &InfiniteModeInfo::minValue), Field("maxv", &InfiniteModeInfo::maxValue));
     }
 };
 

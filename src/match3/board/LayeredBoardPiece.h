@@ -32,14 +32,13 @@ public:
     bool CheckColorOnDestroy = false;          // only a match of this colour
     TileColorType LayerColor = TileColorType::None;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = LayeredBoardPiece;
-        return std::tuple_cat(Match3BoardPiece::Fields(),
-                              std::tuple(Field("CheckColorOnDestroy", &T::CheckColorOnDestroy),
-                                         Field("LayerColor", &T::LayerColor),
-                                         Field("DestroyLayerOnDestroyTile", &T::DestroyLayerOnDestroyTile),
-                                         Field("DestroyLayerOnDetachTile", &T::DestroyLayerOnDetachTile),
-                                         Field("DestroyLayerOnNearbyMatch", &T::DestroyLayerOnNearbyMatch)));
+        return Extend<Match3BoardPiece>(list, Field("CheckColorOnDestroy", &T::CheckColorOnDestroy),
+                                        Field("LayerColor", &T::LayerColor),
+                                        Field("DestroyLayerOnDestroyTile", &T::DestroyLayerOnDestroyTile),
+                                        Field("DestroyLayerOnDetachTile", &T::DestroyLayerOnDetachTile),
+                                        Field("DestroyLayerOnNearbyMatch", &T::DestroyLayerOnNearbyMatch));
     }
 
 protected:

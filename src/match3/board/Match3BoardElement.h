@@ -70,12 +70,12 @@ public:
     Template viewPrefab;
     Template destroyEffectPrefab;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = Match3BoardElement;
-        return std::tuple(Field("health", &T::health), Field("LockInitialHealth", &T::LockInitialHealth),
-                          Field("isDestructible", &T::isDestructible),
-                          Field("isDestructibleWithNearbyMatches", &T::isDestructibleWithNearbyMatches),
-                          Field("checkColorOnNearbyMatches", &T::checkColorOnNearbyMatches));
+        return list(Field("health", &T::health), Field("LockInitialHealth", &T::LockInitialHealth),
+                    Field("isDestructible", &T::isDestructible),
+                    Field("isDestructibleWithNearbyMatches", &T::isDestructibleWithNearbyMatches),
+                    Field("checkColorOnNearbyMatches", &T::checkColorOnNearbyMatches));
     }
 
     Ref<BoardData> Board;

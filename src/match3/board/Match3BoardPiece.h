@@ -119,15 +119,14 @@ public:
     bool showGizmo = true;
     bool addToGizmosColor = false;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = Match3BoardPiece;
-        return std::tuple_cat(
-            Match3BoardElement::Fields(),
-            std::tuple(Field("boardPieceType", &T::boardPieceType), Field("allowTileFalling", &T::allowTileFalling),
-                       Field("allowTileDestroy", &T::allowTileDestroy), Field("hasBorder", &T::hasBorder),
-                       Field("autoDetermineLinks", &T::autoDetermineLinks), Field("DropperActive", &T::DropperActive),
-                       Field("AvoidRaiseTileChangedEvent", &T::AvoidRaiseTileChangedEvent),
-                       Field("backgroundDiscovered", &T::backgroundDiscovered)));
+        return Extend<Match3BoardElement>(
+            list, Field("boardPieceType", &T::boardPieceType), Field("allowTileFalling", &T::allowTileFalling),
+            Field("allowTileDestroy", &T::allowTileDestroy), Field("hasBorder", &T::hasBorder),
+            Field("autoDetermineLinks", &T::autoDetermineLinks), Field("DropperActive", &T::DropperActive),
+            Field("AvoidRaiseTileChangedEvent", &T::AvoidRaiseTileChangedEvent),
+            Field("backgroundDiscovered", &T::backgroundDiscovered));
     }
 
     void OnCreate() override;

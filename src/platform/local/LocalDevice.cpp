@@ -15,8 +15,8 @@ namespace platform {
 // One line of the schedule as the file has it.
 struct KeptNotification {
     std::string channel, fireTime, title, text, smallIcon, largeIcon, data;
-    static constexpr auto Fields() {
-        return std::tuple(
+    static engine::Members Fields(auto list) {
+        return list(
             engine::Field("channel", &KeptNotification::channel),
             engine::Field("fireTime", &KeptNotification::fireTime), engine::Field("title", &KeptNotification::title),
             engine::Field("text", &KeptNotification::text), engine::Field("smallIcon", &KeptNotification::smallIcon),

@@ -38,12 +38,12 @@ static Value Member(const std::string& name, const std::string& id, List points)
     return Dictionary{{{"playerName", name}, {"playerId", id}, {"score", std::move(points)}}};
 }
 
-// The same tournament always gets the same rivals, so that they play on where they were. Each wins levels less
-// often than the one before: they end near 170, 120, 95 and 75 points. A try at a level brings about 10, so that the
-// first is beaten by playing through the hour, and the last in a good quarter of it.
-static void Invent(const std::string& tournament, List& members) {
+// They follow from the tournament's beginning, so that they play on where they were. Each wins levels less often than
+// the one before: they end near 170, 120, 95 and 75 points. A try at a level brings about 10, so that the first is
+// beaten by playing through the hour, and the last in a good quarter of it.
+static void Invent(std::int64_t begun, List& members) {
     std::array<std::string, 8> names = {"Luna", "Oscar", "Mila", "Bruno", "Nala", "Felix", "Coco", "Theo"};
-    engine::Random chance(static_cast<std::uint32_t>(std::stoul(tournament.substr(0, 8), nullptr, 16)));
+    engine::Random chance(static_cast<std::uint32_t>(begun));
     chance.Shuffle<std::string>(names);
     for (std::size_t i = 0; members.size() < rivals; ++i) {
         List points;
@@ -112,8 +112,7 @@ Value TournamentServer::Score(const User& caller, const Texts&) {
 }
 
 Value TournamentServer::Bucket(const User& caller, const Texts&) {
-    auto own =
-        database.Ask("select tournament from members where player = ? and mocked = 0 and checked = 0", {caller.id});
+    auto own = database.Ask("select joined from members where player = ? and mocked = 0 and checked = 0", {caller.id});
     if (!own.Next()) throw Trouble(engine::Failure::Function, "the player is in no tournament");
     List members;
     auto others = database.Ask("select player, name, max(mocked) from members where player <> ? "
@@ -121,7 +120,7 @@ Value TournamentServer::Bucket(const User& caller, const Texts&) {
                                {caller.id, std::int64_t{rivals}});
     while (others.Next())
         members.push_back(Member(others.Text(1), others.Text(0), TimeLine(others.Text(0), others.Number(2))));
-    Invent(own.Text(0), members);
+    Invent(own.Number(0), members);
     return Dictionary{{{"matchmakingSystem", std::int64_t{2}}, {"value", std::move(members)}}};
 }
 

@@ -22,11 +22,11 @@ public:
     GameConfig* gameConfig = nullptr;
     std::unique_ptr<AnalyticManager> analyticManager;    // from Execute on
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using A = AnalyticsService;
-        return std::tuple_cat(LoadableComponent::Fields(), std::tuple(Field("boosterInfoList", &A::boosterInfoList),
-                                                                      Field("powerUpInfoList", &A::powerUpInfoList),
-                                                                      Field("gameConfig", &A::gameConfig)));
+        return Extend<LoadableComponent>(list, Field("boosterInfoList", &A::boosterInfoList),
+                                         Field("powerUpInfoList", &A::powerUpInfoList),
+                                         Field("gameConfig", &A::gameConfig));
     }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/startup/WaglyConstants.h"
 #include "data/Engine.h"
 #include "engine/base/Record.h"
 #include "services/analytics/AnalyticRecorders.h"
@@ -9,22 +10,22 @@ namespace game {
 struct FTUERegistry {
     int FtueStep = 0;
     std::string UiName;    // the landmark's identifier
-    static constexpr auto Fields() {
-        return std::tuple(Field("FtueStep", &FTUERegistry::FtueStep), Field("UiName", &FTUERegistry::UiName));
+    static Members Fields(auto list) {
+        return list(Field("FtueStep", &FTUERegistry::FtueStep), Field("UiName", &FTUERegistry::UiName));
     }
 };
 
 struct FTUEContainer {
     std::vector<FTUERegistry> FtueRegistries;
-    static constexpr auto Fields() { return std::tuple(Field("FtueRegistries", &FTUEContainer::FtueRegistries)); }
+    static Members Fields(auto list) { return list(Field("FtueRegistries", &FTUEContainer::FtueRegistries)); }
 };
 
 // Numbers the landmarks of the player's first hours in the order in which they are reached, and records each once.
 class FTUEBasicRecorder : public IFTUERecorder {
 public:
-    static constexpr const char* FTUE_PLAYERPREF_KEY = "FTUE_PPref_Key";    // preferences
-    static constexpr int MAX_LEVEL_FTUE = 7;    // with a higher level won, no more are recorded
-    static constexpr int maxSteps = 43;
+    static constexpr const char* FTUE_PLAYERPREF_KEY = "FTUE_PPref_Key";      // preferences
+    static constexpr int MAX_LEVEL_FTUE = WaglyConstants::LAST_LEVEL_FTUE;    // won; above it, none are recorded
+    static constexpr int maxSteps = WaglyConstants::LAST_FTUE;
 
     explicit FTUEBasicRecorder(IParameterAdderHelper& adder) : GenericParametersAdder(adder) {}
 

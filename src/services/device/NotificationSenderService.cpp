@@ -2,13 +2,17 @@
 
 #include "app/services/CoroutineExecutioner.h"
 #include "app/services/ServiceLocator.h"
+#include "app/startup/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Translations.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/rewards/DailyRewardsManagerService.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {
+
+using namespace WaglyConstants;
 
 static const TypeTable notificationSenderTypes{
     Type::Of<NotificationSenderService, LoadableComponent>("Services.NotificationSenderService")};
@@ -82,8 +86,8 @@ void NotificationSenderService::Remind(LocalNotificationCategories category, Dat
 
 void NotificationSenderService::SendLocalNotificationAfterCollectReward() {
     auto& last = Service<SavegameManagerService>().DailyRewardCollected();
-    if (!last) return;
-    auto next = last->timestampDate + TimeSpan::FromHours(24);
+    if (!last || !Service<DailyRewardsManagerService>().IsUnlocked()) return;
+    auto next = last->timestampDate + TimeSpan::FromHours(HoursPastToSendNotificationAfterPlayerClaimsDailyReward);
     if (next > The<Clock>().LocalNow())
         Remind(LocalNotificationCategories::DailyRewardNotification, next, "NotificationTitleKeyId1",
                "NotificationDailyRewardTitleKeyId");
@@ -101,15 +105,20 @@ void NotificationSenderService::SendNotificationsWhenPlayerClosesApp() {
         double hours;    // from now
         const char *title, *text;
     };
-    const std::vector<Reminder> allLives = {
-        {24, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId1"},
-        {48, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId2"},
-        {72, "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId3"}};
+    const std::vector<Reminder> allLives = {{HoursPastToSendFirstNotificationIfPLayerHasAllLivesAfterExiting,
+                                             "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId1"},
+                                            {HoursPastToSendSecondNotificationIfPLayerHasAllLivesAfterExiting,
+                                             "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId2"},
+                                            {HoursPastToSendThirdNotificationIfPLayerHasAllLivesAfterExiting,
+                                             "NotificationTitleKeyId6", "NotificationPlayerHavingAllLivesTitleKeyId3"}};
     const std::vector<Reminder> missingLives = {
         {untilFull, "NotificationTitleKeyId2", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId1"},
-        {untilFull + 24, "NotificationTitleKeyId3", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId2"},
-        {48, "NotificationTitleKeyId4", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId3"},
-        {72, "NotificationTitleKeyId5", "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId4"}};
+        {untilFull + HoursPastToSendNotificationAfterLivesBeingRegenerated, "NotificationTitleKeyId3",
+         "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId2"},
+        {HoursPastToSendFirstNotificationAboutHelpingRovo, "NotificationTitleKeyId4",
+         "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId3"},
+        {HoursPastToSendSecondNotificationAboutHelpingRovo, "NotificationTitleKeyId5",
+         "NotificationPlayerNotHavingLivesWhenItIsRegeneratedTitleKeyId4"}};
 
     using enum LocalNotificationCategories;
     for (auto& [hours, title, text] : isFull ? allLives : missingLives)

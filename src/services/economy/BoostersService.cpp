@@ -14,7 +14,8 @@ constexpr int chargesWithUnlimitedUse = 3;    // for who has never had the boost
 void BoostersService::Execute() {
     LoadableComponent::Execute();
     savegameManager = &Service<SavegameManagerService>();
-    selectedBoosters.clear();
+    // Another savegame may not have a charge of what was chosen.
+    replacements = savegameManager->OnSavegameReplaced.Subscribe(this, &BoostersService::CleanSelectedBoosters);
 }
 
 BoosterCharge* BoostersService::Find(BoosterType type) const {

@@ -38,9 +38,8 @@ public:
 
     BoosterInfoList* boosterInfoList = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("boosterInfoList", &BoostersService::boosterInfoList)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("boosterInfoList", &BoostersService::boosterInfoList));
     }
 
 private:
@@ -48,6 +47,7 @@ private:
 
     SavegameManagerService* savegameManager = nullptr;
     std::vector<BoosterType> selectedBoosters;
+    Connection replacements;
 };
 
 }    // namespace game

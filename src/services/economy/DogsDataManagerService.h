@@ -50,12 +50,11 @@ public:
     DogConfiguration* dogCommonConfig = nullptr;
     std::string initialDogName = "Toby";    // of the first dog, unless the player chooses another
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using D = DogsDataManagerService;
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("dogsList", &D::dogsList), Field("dogsNames", &D::dogsNames),
+        return Extend<LoadableComponent>(list, Field("dogsList", &D::dogsList), Field("dogsNames", &D::dogsNames),
                                          Field("dogCommonConfig", &D::dogCommonConfig),
-                                         Field("initialDogName", &D::initialDogName)));
+                                         Field("initialDogName", &D::initialDogName));
     }
 
 private:

@@ -17,6 +17,7 @@ void HappinessManagerService::Execute() {
 // ---- Points
 
 void HappinessManagerService::AddHappiness(int value, HappinessSource source) {
+    SavedTogether levels(*savegameManager);
     IncreaseHappiness(value);
     while (NextLevel()) IncreaseLevel();
     while (savegameManager->HappinessInLevel() < 0) DecreaseLevel();

@@ -25,9 +25,8 @@ public:
 
     int priceExtraMoves = 9;    // no continue costs less, whatever is published
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("priceExtraMoves", &InGameRetriesManagerService::priceExtraMoves)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("priceExtraMoves", &InGameRetriesManagerService::priceExtraMoves));
     }
 };
 

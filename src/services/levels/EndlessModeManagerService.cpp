@@ -31,7 +31,8 @@ bool EndlessModeManagerService::CanEndlessModeBePlayed() const {
 }
 
 int EndlessModeManagerService::PendingIdLevelToPass() const {
-    return savegameManager->EndlessModeData().pendingIdLevelToPass;
+    int id = savegameManager->EndlessModeData().pendingIdLevelToPass;
+    return Service<LevelGameManagerService>().GetLevel(id) ? id : -1;    // an update may have taken it out
 }
 
 void EndlessModeManagerService::PendingIdLevelToPass(int id) {
@@ -79,6 +80,7 @@ const EndlessModeManagerService::Prizes* EndlessModeManagerService::CountWonLeve
         savegameManager->Save();
         return nullptr;
     }
+    SavedTogether prizes(*savegameManager);
     Service<ProductReceivedManagerService>().AddProductReceivedList(
         phase->prizeList, {.itemCollectedSource = ItemCollectedSource::ENDLESSMODE});
     UpdateCurrentPhase();

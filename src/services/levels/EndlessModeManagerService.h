@@ -18,7 +18,7 @@ public:
     bool CanEndlessModeBePlayed() const;
     bool IsEndlessMode() const { return CanEndlessModeBePlayed(); }
 
-    int PendingIdLevelToPass() const;     // the level chosen for the next game; -1 once it is won
+    int PendingIdLevelToPass() const;     // the level chosen for the next game, or -1
     void PendingIdLevelToPass(int id);    // and saves
 
     // The track. Beyond its end there is no set, no phase and no prize: null.
@@ -38,10 +38,9 @@ public:
 
     EndlessModeSets* endlessEndlessModeSets = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(
-            LoadableComponent::Fields(),
-            std::tuple(Field("endlessEndlessModeSets", &EndlessModeManagerService::endlessEndlessModeSets)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(
+            list, Field("endlessEndlessModeSets", &EndlessModeManagerService::endlessEndlessModeSets));
     }
 
 private:

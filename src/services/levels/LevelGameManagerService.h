@@ -11,10 +11,10 @@ struct LevelTestDesign {
     std::vector<std::string> levelNames;
     std::vector<bool> skipTutorial;
     std::vector<std::optional<InGameTutorialConfig*>> tutorials;    // a variant may have none
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using L = LevelTestDesign;
-        return std::tuple(Field("levelNumber", &L::levelNumber), Field("levelNames", &L::levelNames),
-                          Field("skipTutorial", &L::skipTutorial), Field("tutorials", &L::tutorials));
+        return list(Field("levelNumber", &L::levelNumber), Field("levelNames", &L::levelNames),
+                    Field("skipTutorial", &L::skipTutorial), Field("tutorials", &L::tutorials));
     }
 };
 
@@ -32,11 +32,10 @@ public:
     LevelGameList* levelGameList = nullptr;
     std::vector<LevelTestDesign> levelTestDesignList;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using L = LevelGameManagerService;
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("levelGameList", &L::levelGameList),
-                                         Field("levelTestDesignList", &L::levelTestDesignList)));
+        return Extend<LoadableComponent>(list, Field("levelGameList", &L::levelGameList),
+                                         Field("levelTestDesignList", &L::levelTestDesignList));
     }
 
 private:

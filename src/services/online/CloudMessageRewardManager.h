@@ -20,10 +20,11 @@ public:
     Event<const std::vector<CloudMessageRewardItem>&> OnCollect;    // the opener gives them to the player
 };
 
-// Gives the player a present when a push message brings one.
+// Gives the player a present when a push message brings one. It waits until it is collected, also for the next start.
 class CloudMessageRewardManager : public Object {
 public:
-    static constexpr const char* REWARDKEY = "reward";    // in messages; its value doesn't matter
+    static constexpr const char* REWARDKEY = "reward";                      // in messages; its value doesn't matter
+    static constexpr const char* KEYPREFPRESENTS = "keyWaitingPresents";    // preferences
 
     explicit CloudMessageRewardManager(CloudMessagePopUpManager& popUps);
 

@@ -28,10 +28,9 @@ public:
     std::vector<std::string> permissions{"public_profile", "email"};
     bool needPublishPermissions = false;    // and not those to read
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(
-            LoadableComponent::Fields(),
-            std::tuple(Field("needPublishPermissions", &FacebookManagerService::needPublishPermissions)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(
+            list, Field("needPublishPermissions", &FacebookManagerService::needPublishPermissions));
     }
 
 private:

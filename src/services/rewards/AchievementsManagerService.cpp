@@ -95,6 +95,7 @@ int AchievementsManagerService::GetSchematicsClaimed() {
 
 void AchievementsManagerService::CollectSetupSchematics(const SetupSchematics& schematic) {
     if (IsCollected(schematic)) return;
+    SavedTogether collecting(*savegameManager);
     savegameManager->SetupSchematicsCollected().push_back(schematic.id);
     Service<ProductReceivedManagerService>().AddProductReceivedList(
         schematic.productReceivedList, {.itemCollectedSource = ItemCollectedSource::ARCHIEVEMENT,

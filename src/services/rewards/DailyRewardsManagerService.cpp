@@ -40,9 +40,9 @@ DailyRewardCollected& DailyRewardsManagerService::Streak() {
 // A clock that was set back brings none.
 bool DailyRewardsManagerService::IsNewDay() { return The<Clock>().LocalNow().Date() > Streak().timestampDate.Date(); }
 
-bool DailyRewardsManagerService::HasDailyReward() {
-    return IsNewDay() && savegameManager->MaxLevelWon() >= minLevelDailyReward;
-}
+bool DailyRewardsManagerService::IsUnlocked() const { return savegameManager->MaxLevelWon() >= minLevelDailyReward; }
+
+bool DailyRewardsManagerService::HasDailyReward() { return IsNewDay() && IsUnlocked(); }
 
 bool DailyRewardsManagerService::NeedResetDailyReward() {
     return Streak().timestampDate < The<Clock>().LocalNow() - longestBreak;
@@ -52,6 +52,7 @@ void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 
 void DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
     if (!IsNewDay()) return;
+    SavedTogether claim(*savegameManager);
     auto& streak = Streak();
     if (streak.totalDays < std::numeric_limits<int>::max()) ++streak.totalDays;
     streak.timestampDate = The<Clock>().LocalNow();

@@ -22,6 +22,7 @@ class DailyRewardsManagerService : public LoadableComponent {
 public:
     void Execute() override;
 
+    bool IsUnlocked() const;    // has the player come far enough?
     bool HasDailyReward();
     std::optional<DailyRewardInfo> GetCurrentDailyInfo();    // begins again where that is due; none without a calendar
     void CollectDailyReward(const DailyRewardItem& item);    // and saves; a second time on one day it does nothing
@@ -36,12 +37,11 @@ public:
     int minLevelDailyReward = 10;
     bool forceResetDailyReward = false;    // for testers: begins again when the game starts
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using D = DailyRewardsManagerService;
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("dailyRewardCollectionList", &D::dailyRewardCollectionList),
+        return Extend<LoadableComponent>(list, Field("dailyRewardCollectionList", &D::dailyRewardCollectionList),
                                          Field("minLevelDailyReward", &D::minLevelDailyReward),
-                                         Field("forceResetDailyReward", &D::forceResetDailyReward)));
+                                         Field("forceResetDailyReward", &D::forceResetDailyReward));
     }
 
 private:

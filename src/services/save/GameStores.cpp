@@ -19,7 +19,7 @@ namespace game {
 static constexpr std::string_view preferencesKey = "savegame";
 static constexpr const char* cloudCollection = "Users";
 static constexpr const char* cloudField = "Data";
-static constexpr int highestLevel = 1'000'000;    // beyond all play, and leaves room to count on
+static constexpr int highestLevel = 10'000;    // beyond all play, and soon counted through
 
 namespace {
 
@@ -27,10 +27,14 @@ namespace {
 struct Reading {
     Reading(std::string_view text, std::string_view place) {
         auto problems = ReadJson(text, *savegame);
-        if (int& level = savegame->maxLevelWon; level < 0 || level > highestLevel) {
-            problems.push_back(Format("maxLevelWon: there is no level {0}", level));
-            level = std::clamp(level, 0, highestLevel);
-        }
+        for (auto [key, level] : {std::pair{"maxLevelWon", &savegame->maxLevelWon},
+                                  {"happinessLevel", &savegame->happinessLevel},
+                                  {"levelQuestEventData", &savegame->levelQuestEventData.currentCheckpointLevelId},
+                                  {"waglyPassLiveOpData", &savegame->waglyPassLiveOpData.currentPhase}})
+            if (*level < 0 || *level > highestLevel) {
+                problems.push_back(Format("{0}: there is no level {1}", key, *level));
+                *level = std::clamp(*level, 0, highestLevel);
+            }
         for (auto& problem : problems) LogError(Format("[Savegame] {0}: {1}", place, problem));
         isWhole = problems.empty();
         if (!savegame->versionCheckedForReward.empty()) return;

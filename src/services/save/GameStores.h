@@ -96,7 +96,7 @@ public:
 // A savegame to look at, kept as an asset.
 struct SavegameSnapshot : DataAsset {
     std::shared_ptr<Savegame> savegame;
-    static constexpr auto Fields() { return std::tuple(Field("savegame", &SavegameSnapshot::savegame)); }
+    static Members Fields(auto list) { return list(Field("savegame", &SavegameSnapshot::savegame)); }
 };
 
 }    // namespace game

@@ -66,6 +66,10 @@ void SavegameManagerService::Take(std::shared_ptr<game::Savegame> other) {
 }
 
 void SavegameManagerService::Save() {
+    if (openGroups > 0) {
+        isSaveDue = true;
+        return;
+    }
     auto& preferences = The<Preferences>();
     auto& user = The<platform::Backend>().authentication.CurrentUser();
     auto* session = GameSessionData::Find();

@@ -18,8 +18,9 @@ class SavegameManagerService : public LoadableComponent {
 public:
     void Execute() override;
 
-    // The progress is in the file when this returns. A signed-in player's goes to the cloud too, once the copy there
-    // was compared with it. Without focus the game saves on the device alone, and leaves the date as it is.
+    // The progress is in the file when this returns, unless a SavedTogether is there. A signed-in player's goes to the
+    // cloud too, once the copy there was compared with it. Without focus the game saves on the device alone, and leaves
+    // the date as it is.
     void Save();
     void OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame);    // the old one is kept beside the file
     void Delete();
@@ -110,6 +111,28 @@ private:
     Comparison comparison = Comparison::Owed;
     std::string turnedDown;    // as it is stored
     Connection signInChanges, focusChanges;
+
+    friend class SavedTogether;
+    int openGroups = 0;
+    bool isSaveDue = false;    // when the last of them ends
+};
+
+// Changes that nothing may part, as a price and what it buys: while one of these is there Save waits, and its end saves
+// all of them at once. So a game that is killed meanwhile knows of none. It belongs in one call: a routine that waits
+// with it would keep the whole game from saving.
+//
+//     SavedTogether purchase(progress);
+class SavedTogether {
+public:
+    explicit SavedTogether(SavegameManagerService& progress) : progress(progress) { ++progress.openGroups; }
+    ~SavedTogether() {
+        if (--progress.openGroups == 0 && std::exchange(progress.isSaveDue, false)) progress.Save();
+    }
+    SavedTogether(const SavedTogether&) = delete;
+    SavedTogether& operator=(const SavedTogether&) = delete;
+
+private:
+    SavegameManagerService& progress;
 };
 
 }    // namespace game

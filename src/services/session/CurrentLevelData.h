@@ -36,23 +36,23 @@ struct CurrentLevelData {
     int boosterBHV = 0;
     int boosterMulticolor = 0;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = CurrentLevelData;
-        return std::tuple(
-            Field("continues", &C::continues), Field("missionId", &C::missionId), Field("levelName", &C::levelName),
-            Field("totalBoostersInitial", &C::totalBoostersInitial),
-            Field("totalTriggersCreated", &C::totalTriggersCreated),
-            Field("totalSingleTriggersUsed", &C::totalSingleTriggersUsed),
-            Field("totalComboTriggersUsed", &C::totalComboTriggersUsed),
-            Field("quantityBuyLives", &C::quantityBuyLives), Field("totalPUUsed", &C::totalPUUsed),
-            Field("totalTiles", &C::totalTiles), Field("maxCombo", &C::maxCombo), Field("userMoves", &C::userMoves),
-            Field("progressLevel", &C::progressLevel), Field("userMaxMoves", &C::userMaxMoves),
-            Field("totalReshuffles", &C::totalReshuffles), Field("isEndlessMode", &C::isEndlessMode),
-            Field("terminationReason", &C::terminationReason), Field("startDate", &C::startDate),
-            Field("powerUpSingleTileDestroy", &C::powerUpSingleTileDestroy),
-            Field("powerUpCrossedRocket", &C::powerUpCrossedRocket), Field("powerUpColorBomb", &C::powerUpColorBomb),
-            Field("boosterDoubleFrisby", &C::boosterDoubleFrisby), Field("boosterBHV", &C::boosterBHV),
-            Field("boosterMulticolor", &C::boosterMulticolor));
+        return list(Field("continues", &C::continues), Field("missionId", &C::missionId),
+                    Field("levelName", &C::levelName), Field("totalBoostersInitial", &C::totalBoostersInitial),
+                    Field("totalTriggersCreated", &C::totalTriggersCreated),
+                    Field("totalSingleTriggersUsed", &C::totalSingleTriggersUsed),
+                    Field("totalComboTriggersUsed", &C::totalComboTriggersUsed),
+                    Field("quantityBuyLives", &C::quantityBuyLives), Field("totalPUUsed", &C::totalPUUsed),
+                    Field("totalTiles", &C::totalTiles), Field("maxCombo", &C::maxCombo),
+                    Field("userMoves", &C::userMoves), Field("progressLevel", &C::progressLevel),
+                    Field("userMaxMoves", &C::userMaxMoves), Field("totalReshuffles", &C::totalReshuffles),
+                    Field("isEndlessMode", &C::isEndlessMode), Field("terminationReason", &C::terminationReason),
+                    Field("startDate", &C::startDate), Field("powerUpSingleTileDestroy", &C::powerUpSingleTileDestroy),
+                    Field("powerUpCrossedRocket", &C::powerUpCrossedRocket),
+                    Field("powerUpColorBomb", &C::powerUpColorBomb),
+                    Field("boosterDoubleFrisby", &C::boosterDoubleFrisby), Field("boosterBHV", &C::boosterBHV),
+                    Field("boosterMulticolor", &C::boosterMulticolor));
     }
 };
 

@@ -30,9 +30,9 @@ public:
     bool gemsShopEnabled = false;
     int packsToShowInBasicMode = 5;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using G = GameConfig;
-        return std::tuple(
+        return list(
             Field("blockLevelInfoCloseUntil", &G::blockLevelInfoCloseUntil),
             Field("extraMovesContinues", &G::extraMovesContinues),
             Field("specialTilesContinues", &G::specialTilesContinues),

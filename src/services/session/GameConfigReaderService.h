@@ -15,9 +15,8 @@ public:
 
     game::GameConfig* gameConfig = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("gameConfig", &GameConfigReaderService::gameConfig)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("gameConfig", &GameConfigReaderService::gameConfig));
     }
 };
 

@@ -22,7 +22,6 @@ class SceneLoad;
 namespace game {
 
 struct AdoptedDog;
-struct ProductInfo;
 
 // What states, services and scenes tell each other during one run of the game. Nothing of it is stored.
 class GameSessionData : public Object {
@@ -75,7 +74,6 @@ public:
     std::map<int, Cells> AvailableTiles;                              // free ones, by placement grid
     std::map<int, std::map<AreaName, Cells>> SavesTilesOfEachZone;    // by placement grid
     std::map<int, Cells> TilesNotToDrawList;                          // by placement grid
-    const ProductInfo* lastProductBrought = nullptr;
 
     // Tournaments
     bool HasToUseScoreInClient = false;

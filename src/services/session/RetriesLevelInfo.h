@@ -9,9 +9,9 @@ namespace game {
 struct RetriesLevelInfo {
     int currentLevel = 0;
     int nRetries = 0;
-    static constexpr auto Fields() {
-        return std::tuple(Field("currentLevel", &RetriesLevelInfo::currentLevel),
-                          Field("nRetries", &RetriesLevelInfo::nRetries));
+    static Members Fields(auto list) {
+        return list(Field("currentLevel", &RetriesLevelInfo::currentLevel),
+                    Field("nRetries", &RetriesLevelInfo::nRetries));
     }
 };
 

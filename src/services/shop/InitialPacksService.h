@@ -40,9 +40,8 @@ public:
 
     AvailableInitialPacks* initialPackList = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("initialPackList", &InitialPacksService::initialPackList)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("initialPackList", &InitialPacksService::initialPackList));
     }
 
 private:

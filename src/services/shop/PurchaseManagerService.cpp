@@ -19,6 +19,7 @@ static std::string CodeOf(const Bundle& bundle) { return bundle.codes.empty() ? 
 std::shared_ptr<AdoptedDog> PurchaseManagerService::GrantBundle(const Bundle& bundle) const {
     auto& packs = Service<InitialPacksService>();
     if (packs.IsUsedUp(CodeOf(bundle))) return nullptr;
+    SavedTogether purchase(Service<SavegameManagerService>());
     auto dog = AddVirtualResourcesToSavegame(bundle);
     if (bundle.isWaglyPassBundle) Service<WaglyPassLiveOpService>().SavePassActivated();
     if (bundle.isSpecialPackBundle) packs.InitialPackHasBeenBought(CodeOf(bundle));

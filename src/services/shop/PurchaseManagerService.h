@@ -24,9 +24,8 @@ public:
 
     BundlesList* bundleList = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("bundleList", &PurchaseManagerService::bundleList)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list, Field("bundleList", &PurchaseManagerService::bundleList));
     }
 };
 

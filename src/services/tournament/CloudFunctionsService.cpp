@@ -1,10 +1,13 @@
 #include "CloudFunctionsService.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/startup/WaglyConstants.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {
+
+using namespace WaglyConstants;
 
 static const TypeTable cloudFunctionsTypes{
     Type::Of<CloudFunctionsService, LoadableComponent>("Services.CloudFunctionsService")};
@@ -43,7 +46,8 @@ void CloudFunctionsService::CallInTime(const std::string& name, const platform::
 // ---- The functions
 
 void CloudFunctionsService::PlayerJoinTournament(Call::Handler actionAfterJoin, Action onTimeOut) {
-    CallInTime("addPlayerToTournament", {{"playerName", GetPlayerName()}}, std::move(actionAfterJoin), onTimeOut);
+    CallInTime("addPlayerToTournament", {{PlayerNameAttribute, GetPlayerName()}}, std::move(actionAfterJoin),
+               onTimeOut);
 }
 
 void CloudFunctionsService::GetScoreOfPlayer(Call::Handler action, Action onTimeOut) {
@@ -57,16 +61,17 @@ void CloudFunctionsService::GetBucketDataOfPlayer(Call::Handler action, Action o
 void CloudFunctionsService::GetCycleRemainingTime(Call::Handler action, Action onTimeOut) {
     auto& known = Service<SavegameManagerService>().TournamentData();
     CallInTime("getDurationOfTournamentForPlayer",
-               {{"tournamentIdOfPlayer", known.tournamentId},
-                {"haveCompletedTournament", known.haveCompletedTournament ? "1" : "0"}},
+               {{TournamentIdOfPlayerAttribute, known.tournamentId},
+                {HaveCompletedTournamentAttribute, known.haveCompletedTournament ? "1" : "0"}},
                std::move(action), onTimeOut);
 }
 
 void CloudFunctionsService::SaveScoreOfPlayer(int score, int level, Action onTimeOut, Call::Handler action) {
-    auto call =
-        Start("incrementPlayerScore",
-              {{"playerName", GetPlayerName()}, {"score", std::to_string(score)}, {"level", std::to_string(level)}},
-              action ? onTimeOut : Action());
+    auto call = Start("incrementPlayerScore",
+                      {{PlayerNameAttribute, GetPlayerName()},
+                       {ScoreAttribute, std::to_string(score)},
+                       {LevelAttribute, std::to_string(level)}},
+                      action ? onTimeOut : Action());
     if (call && action) call->Then(std::move(action));
 }
 

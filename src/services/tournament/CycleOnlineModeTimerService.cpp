@@ -1,12 +1,15 @@
 #include "CycleOnlineModeTimerService.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/startup/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/Callbacks.h"
 #include "services/tournament/CloudFunctionsService.h"
 
 namespace game {
+
+using namespace WaglyConstants;
 
 static const TypeTable cycleTimerTypes{
     Type::Of<CycleOnlineModeTimerService, LoadableComponent>("Services.CycleOnlineModeTimerService")};
@@ -44,10 +47,10 @@ bool CycleOnlineModeTimerService::ReadCycle(const Value& answer) {
     auto* hasDuration = EntryOf<bool>(answer, "hasDuration");
     if (!hasDuration) return false;
     if (*hasDuration) {
-        auto* cycle = EntryOf<Dictionary>(answer, "value");
+        auto* cycle = EntryOf<Dictionary>(answer, ValueAttribute);
         return cycle && SaveTimeV2(*cycle);
     }
-    auto* code = EntryOf<std::int64_t>(answer, "value");
+    auto* code = EntryOf<std::int64_t>(answer, ValueAttribute);
     return code && FollowCode(*code);
 }
 

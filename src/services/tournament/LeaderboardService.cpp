@@ -1,6 +1,7 @@
 #include "LeaderboardService.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/startup/WaglyConstants.h"
 #include "engine/base/Strings.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
@@ -10,6 +11,8 @@
 #include "services/tournament/CycleOnlineModeTimerService.h"
 
 namespace game {
+
+using namespace WaglyConstants;
 
 static const TypeTable leaderboardTypes{Type::Of<LeaderboardService, LoadableComponent>("Services.LeaderboardService")};
 
@@ -26,8 +29,9 @@ bool LeaderboardService::IsPlayerInTournament() const { return GameSessionData::
 // ---- The bucket
 
 std::optional<UserScoreInTimeData> LeaderboardService::CreateNewScoreData(const Value& point) {
-    auto *level = EntryOf<std::int64_t>(point, "level"), *score = EntryOf<std::int64_t>(point, "score");
-    auto *minute = EntryOf<std::int64_t>(point, "minute"), *second = EntryOf<std::int64_t>(point, "second");
+    auto *level = EntryOf<std::int64_t>(point, LevelAttribute), *score = EntryOf<std::int64_t>(point, ScoreAttribute);
+    auto *minute = EntryOf<std::int64_t>(point, MinuteAttribute),
+         *second = EntryOf<std::int64_t>(point, SecondAttribute);
     if (!level || !score || !minute || !second) return std::nullopt;
     return UserScoreInTimeData{.minute = *minute, .level = *level, .score = *score, .second = *second};
 }
@@ -45,17 +49,18 @@ template<class T> static std::optional<std::vector<T>> ReadAll(const List* list,
 }
 
 static std::optional<LeaderboardUser> ReadRival(const Value& member) {
-    auto *name = EntryOf<std::string>(member, "playerName"), *id = EntryOf<std::string>(member, "playerId");
-    auto points = ReadAll(EntryOf<List>(member, "score"), LeaderboardService::CreateNewScoreData);
+    auto *name = EntryOf<std::string>(member, PlayerNameAttribute),
+         *id = EntryOf<std::string>(member, PlayerIdAttribute);
+    auto points = ReadAll(EntryOf<List>(member, ScoreAttribute), LeaderboardService::CreateNewScoreData);
     if (!name || !id || !points) return std::nullopt;
     return LeaderboardUser{*name, *id, std::move(*points)};
 }
 
 static bool TakeBucket(const Value& answer) {
-    auto* system = EntryOf<std::int64_t>(answer, "matchmakingSystem");
+    auto* system = EntryOf<std::int64_t>(answer, MatchMakingAttribute);
     if (!system) return false;
     if (*system != matchmakingByTimeLines) return true;
-    auto rivals = ReadAll(EntryOf<List>(answer, "value"), ReadRival);
+    auto rivals = ReadAll(EntryOf<List>(answer, ValueAttribute), ReadRival);
     if (rivals) Service<SavegameManagerService>().LeaderboardData() = std::move(*rivals);
     return rivals.has_value();
 }
@@ -82,9 +87,9 @@ void LeaderboardService::TimeoutError() { CallBack(onErrorRetrievingUser, Fireba
 
 // Where the backend has none, the game keeps its own.
 static bool TakeScore(const Value& answer) {
-    auto* hasScore = EntryOf<bool>(answer, "hasScore");
+    auto* hasScore = EntryOf<bool>(answer, HasScoreAttribute);
     if (!hasScore || !*hasScore) return hasScore != nullptr;
-    auto* score = EntryOf<std::int64_t>(answer, "value");
+    auto* score = EntryOf<std::int64_t>(answer, ValueAttribute);
     if (!score || !std::in_range<int>(*score)) return false;
     Service<SavegameManagerService>().TournamentData().tournamentScore = static_cast<int>(*score);
     return true;

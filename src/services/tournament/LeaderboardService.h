@@ -46,9 +46,9 @@ public:
 
     TournamentRewardData* tournamentRewardData = nullptr;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LoadableComponent::Fields(),
-                              std::tuple(Field("tournamentRewardData", &LeaderboardService::tournamentRewardData)));
+    static Members Fields(auto list) {
+        return Extend<LoadableComponent>(list,
+                                         Field("tournamentRewardData", &LeaderboardService::tournamentRewardData));
     }
 
 private:

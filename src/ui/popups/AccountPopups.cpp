@@ -73,11 +73,10 @@ void SavegameConflictsDetectedPopup::SelectLocalVersion() {
 // ---- Leaving
 
 void LogoutPopup::Confirm() {
-    if (!uIManager->IsClosing()) Close([this] { OnConfirm.Raise(); });
+    Close([this] { OnConfirm.Raise(); });
 }
 
 void UpgradeGamePopup::GoToMarketToUpgrade() {
-    if (uIManager->IsClosing()) return;
     The<platform::Device>().system.OpenLink(upgradeGameUrl);
     Close();
 }

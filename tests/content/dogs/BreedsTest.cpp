@@ -44,7 +44,7 @@ TEST_F(Kennel, NoFrameWaitsForAPortrait) {
     EXPECT_EQ(picture->Row(0)[0] >> 24, 0u);
 
     // One that is there stands in for a larger one, and the game may end before that is done.
-    EXPECT_EQ(portrait->Render({500, 500}, 1, false)->width, 256);
+    EXPECT_EQ(portrait->Render({500, 500}, 1, false), picture);
 }
 
 TEST_F(Kennel, APawOnTheGroundStaysWhereItIs) {

@@ -297,7 +297,7 @@ TEST_F(LevelPopups, WithoutLivesTheCountdownCancelsOnceAndARefillIsBoughtOnce) {
     Pass(0.5);
     EXPECT_EQ(popup.nextLiveTimeLabel->text, "Next life in 19:58");
     Tap("RefillKeyId");
-    popup.Cancel();
+    PressBack();
     Pass(0.5);
     EXPECT_THAT(Heard(), ElementsAre("buy"));
 

@@ -179,7 +179,11 @@ inline std::vector<Opening> All() {
              Service<EndlessModeManagerService>().PendingIdLevelToPass(PopupStage::level);
              Home().ChangeState(&Home().endlessModeLevelInfoState);
          }},
-        {Yard, Type::NoMoreLives, [](Type) { Home().NoMoreLives(); }},
+        {Yard, Type::NoMoreLives,
+         [](Type) {
+             PopupStage::Progress().Lives() = 0;
+             Home().NoMoreLives();
+         }},
 
         // In a level
         {Level, Type::Settings, [](Type) { Game().GoToSettingsState(); }},

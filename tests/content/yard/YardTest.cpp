@@ -2,6 +2,7 @@
 #include "engine/drawing/Particles.h"
 #include "engine/motion/Animator.h"
 #include "engine/navigation/NavMesh.h"
+#include "engine/scene/Templates.h"
 #include "home/builder/elements/BuilderElement3D.h"
 #include "home/builder/elements/BuilderInteractionPoints.h"
 #include "home/builder/zones/GridZoneController.h"
@@ -86,6 +87,31 @@ TEST_F(Yard, NoWayLeadsThroughOrIntoALockedZone) {
                 EXPECT_EQ(CanWalkTo(OnGround(place) + Rotation::Yaw(yaw) * Vector3{0, 0, 1}), isOpen);
         }
     }
+}
+
+TEST_F(Yard, NoObjectAtAGateShutsDogsInOrOut) {
+    ComeBackWith(AllAreas());
+    auto& builder = InScene<BuilderController>();
+    for (auto& plan : yard::zonePlans)
+        for (Rect gate : yard::GatesOf(plan))
+            for (int angle : {0, 90}) {
+                auto& slide = builder.InstanceBuilderElement(*The<Templates>().Find("products/puppy-slide"));
+                slide.Initialize(false);
+                slide.RotationAngle = angle;
+                slide.UpdateRotation();
+                auto& grid = Grid(plan.gridId);
+                auto size = slide.ActualDimensionsWithRotation();
+                Vector3 middle = OnGround(gate.Centre());
+                auto beside = builder.GetNearPlacementPossible(&grid, size, grid.WorldToGrid(middle, size), -1);
+                builder.SetElement(&grid, beside->position, slide);
+                builder.PutDown(slide);
+                WaitForWays();
+                EXPECT_TRUE(CanWalkTo(std::ranges::max(FreeCells(plan), {},
+                                                       [&](Vector3 cell) { return (cell - middle).SquaredLength(); })))
+                    << static_cast<int>(plan.area) << " at " << angle;
+                builder.RemoveElement(&slide);
+                slide.Host().DestroyNow();
+            }
 }
 
 TEST_F(Yard, NoCellUnderSceneryIsAvailable) {

@@ -11,14 +11,13 @@ enum class Treat { None = -1, Bone = 0, Ball = 1, Disc = 7 };
 // Live objects, as a board has them.
 struct Goal : Object {
     int left = 3;
-    static constexpr auto Fields() { return std::tuple(Field("Left", &Goal::left)); }
+    static Members Fields(auto list) { return list(Field("Left", &Goal::left)); }
 };
 struct TreatGoal : Goal {
     Treat treat = Treat::Bone;
     float seconds = 2;
-    static constexpr auto Fields() {
-        return std::tuple_cat(Goal::Fields(),
-                              std::tuple(Field("Treat", &TreatGoal::treat), Field("Seconds", &TreatGoal::seconds)));
+    static Members Fields(auto list) {
+        return Extend<Goal>(list, Field("Treat", &TreatGoal::treat), Field("Seconds", &TreatGoal::seconds));
     }
 };
 struct HiddenGoal : TreatGoal {};
@@ -27,19 +26,15 @@ struct HiddenGoal : TreatGoal {};
 struct Record {
     virtual ~Record() = default;
     std::string name;
-    static constexpr auto Fields() { return std::tuple(Field("n", &Record::name)); }
+    static Members Fields(auto list) { return list(Field("n", &Record::name)); }
 };
 struct GoalRecord : Record {
     int least = 0;
-    static constexpr auto Fields() {
-        return std::tuple_cat(Record::Fields(), std::tuple(Field("min", &GoalRecord::least)));
-    }
+    static Members Fields(auto list) { return Extend<Record>(list, Field("min", &GoalRecord::least)); }
 };
 struct AllGoalsRecord : GoalRecord {
     std::vector<std::unique_ptr<GoalRecord>> goals;
-    static constexpr auto Fields() {
-        return std::tuple_cat(GoalRecord::Fields(), std::tuple(Field("conds", &AllGoalsRecord::goals)));
-    }
+    static Members Fields(auto list) { return Extend<GoalRecord>(list, Field("conds", &AllGoalsRecord::goals)); }
 };
 struct Stranger {
     virtual ~Stranger() = default;

@@ -80,8 +80,15 @@ TEST_F(TouchesTest, TheWindowFeedsMouseFingersAndKeys) {
     ASSERT_EQ(touches.All().size(), 1u);
     EXPECT_EQ(touches.All()[0].position, Vector2(250, 450));
     EXPECT_TRUE(touches.WentDown(Key::Digit3));
+    event.key.repeat = 1;    // a key that is held down
+    for (auto key : {SDLK_ESCAPE, SDLK_BACKSPACE}) {
+        event.key.keysym.sym = key;
+        input.Feed(event);
+    }
     process.RunFrame(0.01);
     EXPECT_FALSE(touches.WentDown(Key::Digit3));
+    EXPECT_FALSE(touches.WentDown(Key::Back));
+    EXPECT_TRUE(touches.WentDown(Key::Backspace));
 }
 
 // One letter a frame: down, up, along, rest. What the gestures said comes out in words.

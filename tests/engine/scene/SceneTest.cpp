@@ -75,6 +75,30 @@ TEST_F(SceneTest, AnObjectMayDestroyItselfInsideItsOwnHook) {
     EXPECT_EQ(The<Scenes>().FindFirst<DestroysItself>(), nullptr);
 }
 
+struct Guard : Component {
+    ~Guard() override {
+        if (ward) ward->DestroyNow();
+    }
+    Ref<SceneObject> ward;
+};
+
+TEST_F(SceneTest, WhatIsDestroyedByADestructorGoesAsWell) {
+    auto alive = std::make_shared<int>();
+    struct Holder : Component {
+        explicit Holder(std::shared_ptr<int> held) : held(std::move(held)) {}
+        std::shared_ptr<int> held;
+    };
+    auto& first = The<Scenes>().Add("first");
+    for (int i = 0; i < 5; ++i) {
+        auto& ward = The<Scenes>().Add("ward");
+        ward.Add<Holder>(alive);
+        first.Add<Guard>().ward = &ward;
+    }
+    first.Destroy();
+    process.RunFrames(2);
+    EXPECT_EQ(alive.use_count(), 1);
+}
+
 struct Listener : Component {
     explicit Listener(Event<>& event) : event(event) {}
     void OnCreate() override {

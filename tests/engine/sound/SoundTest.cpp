@@ -9,6 +9,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 namespace engine {
 
 TEST(Notes, HaveTheirPitch) {
@@ -157,6 +159,34 @@ TEST(Sounds, PlayOnADeviceWhileOthersAreMeasured) {
     source.Volume(0.5f);
     process.RunFrames(5);
     EXPECT_TRUE(source.IsPlaying());
+}
+
+// The device writes what it plays into a file.
+TEST(Sounds, OfATimeInTheBackgroundAreNotHeardAfterIt) {
+    TemporaryFolder folder;
+    auto recording = folder.path / "heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "1", 1);    // milliseconds for each piece
+    WriteFile(folder.path / "sounds/pop.json", R"({"tracks": [{"instrument": "pop", "notes": "A4"}]})");
+    Process process({}, folder.path);
+    auto& sounds = The<Sounds>();
+    sounds.OpenDevice();
+    auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
+    auto* pop = sounds.Load("pop");
+    pop->Gain().wait();
+    auto isHeard = [&] {
+        auto before = std::filesystem::file_size(recording);
+        source.PlayOnce(*pop);
+        sounds.Pause(false);
+        for (int looks = 0; looks < 500 && std::filesystem::file_size(recording) < before + 100'000; ++looks)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        auto content = ReadFile(recording).value_or("").substr(before);
+        return std::ranges::any_of(content, [](char byte) { return byte != 0; });
+    };
+    EXPECT_TRUE(isHeard());
+    sounds.Pause(true);
+    EXPECT_FALSE(isHeard());
 }
 
 }    // namespace engine

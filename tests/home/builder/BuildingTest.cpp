@@ -91,6 +91,15 @@ TEST_F(Building, RandomRoomKeepsAwayFromTheBorderAndFromOthersWhileItCan) {
     }
 }
 
+TEST_F(Building, RandomRoomLeavesDogsAWayToTheFront) {
+    Progress().UnlockedUnlockedAreaNameList() = {AreaName::Training};    // whose first row lies inside the grid
+    Enter({});
+    for (int i = 0; i < 200; ++i) {
+        auto anchor = Builder().GetRandomPlacementPossible(&Grid(), {3, 2}, 1, 1)->position;
+        for (auto cell : CellsOf({anchor.x, anchor.y - 1}, {3, 1})) ASSERT_TRUE(Grid().IsAvailablePosition(cell));
+    }
+}
+
 TEST_F(Building, TheGridInTheCameraIsTheOneLookedAtOrTheNearest) {
     LookAt(Grid(4).GridToWorld({}, Grid(4).GridDimensions()));
     EXPECT_EQ(Builder().GetPlacementGridInCamera(), &Grid(4));
@@ -234,17 +243,46 @@ TEST_F(Building, AnObjectLetGoOverAnotherReturnsToTheLastCellWhereItFitted) {
     EXPECT_EQ(Progress().ProductList()[0]->gridPosition, At(4, 5));
 }
 
+TEST_F(Building, AHeldObjectMovesAsFarAsTheFingerWhereverItIsHeldAndWhateverTheCameraDoes) {
+    Enter({Saved(dogHouse, At(6, 4))});
+    auto& house = Element(0);
+    LookAt(house.Host().Position() + Vector3{8, 0, -8});    // it stands on the left of the screen
+    Vector3 roof = house.Host().Position() + Vector3{0, 1.5f, 0};
+    Finger(TouchPhase::Began, roof);
+    game.Pass(0.3);
+    ASSERT_TRUE(Input().IsHolding());
+    Finger(TouchPhase::Moved, roof + Vector3{1, 0, 0});
+    InScene<VirtualCameraSelector>().ShowCamera(VirtualCameraType::NewItemBrought, &house.Host());
+    game.Pass(3);
+    EXPECT_EQ(house.GridPosition, At(7, 4));
+
+    // At the edge of the screen it goes on.
+    The<Touches>().Feed(1, TouchPhase::Moved, {20, 360});
+    game.Pass(0.5);
+    float x = house.Host().Position().x;
+    game.Pass(1);
+    EXPECT_NEAR(x - house.Host().Position().x, 5, 1.5f);
+    The<Touches>().FeedWheel(-4);
+    game.Pass(0.1);
+    EXPECT_GT(Builder().camera->size, 4.5f);
+
+    // But it doesn't leave the yard.
+    game.Pass(30);
+    EXPECT_LT(std::abs(Builder().camera->ViewportPoint(house.Host().Position()).x - 0.5f), 0.6f);
+}
+
 TEST_F(Building, AnObjectGoesToTheSameCellOfAnotherGrid) {
-    Progress().UnlockedUnlockedAreaNameList() = {AreaName::VegetablePatch, AreaName::Camping};
+    Progress().UnlockedUnlockedAreaNameList() = {AreaName::VegetablePatch};
     Enter();
-    auto ids = std::pair(GridOf(AreaName::VegetablePatch).ID(), GridOf(AreaName::Camping).ID());
+    auto ids = std::pair(GridOf(AreaName::VegetablePatch).ID(), GridOf(AreaName::House).ID());
     auto cells = Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(ids.first));
     std::erase_if(cells, [&](GridCell cell) { return !Grid(ids.second).IsValidPos(cell, {1, 1}); });
     auto cell = cells.at(0);
     Enter({Saved(flowerPot, cell, 0, ids.first)});
     auto& pot = Element(0);
-    LookAt(pot.Host().Position());
+    LookAt(Mix(pot.Host().Position(), Grid(ids.second).GridToWorld(cell, {1, 1}), 0.5f));
     Hold(pot);
+    EXPECT_TRUE(Grid(ids.first).IsShown()) << "open, though the level that opens it was lost again";
     DragTo(pot, cell, Grid(ids.second));
     EXPECT_EQ(pot.Host().Position(), Grid(ids.second).GridToWorld(cell, {1, 1}));
     Release();
@@ -262,6 +300,14 @@ TEST_F(Building, AFluidDragLiftsWhatTheFingerWasPutOn) {
     Finger(TouchPhase::Began, rim);
     for (float way = 0; way < 0.6f; way += 0.1f) Finger(TouchPhase::Moved, rim + Vector3{way, 0, -way});
     EXPECT_EQ(Input().CurrentObjectMovable(), &pot);
+}
+
+TEST_F(Building, WhatIsBeingBoughtCanBeDraggedOutFromBehindAnother) {
+    constexpr int villa = 2;
+    Enter({Saved(villa, At(4, 3))});
+    auto& pot = *Offer(flowerPot, At(7, 6));
+    Carry(pot, At(10, 3));
+    EXPECT_EQ(pot.GridPosition, At(10, 3));
 }
 
 TEST_F(Building, WhatMayNotBeLiftedStays) {
@@ -319,6 +365,16 @@ TEST_F(Building, ATapOnAnotherObjectDuringAPurchaseIsForgotten) {
     Tap(Element(0).Host().Position());
     EXPECT_EQ(Heard("UiObjectSelected"), 1);
     EXPECT_EQ(Input().CurrentObjectMovable(), nullptr) << "or the menu would take it for a drag";
+}
+
+TEST_F(Building, ATapMeansWhatIsSeenThereAndNotTheBoxInFrontOfIt) {
+    constexpr int slide = 6;
+    Enter({Saved(slide, At(2, 2)), Saved(flowerPot, At(7, 4))});    // behind the lower end of the chute
+    std::vector<const BuilderElement*> tapped;
+    auto heard = Input().OnItemTapped.Subscribe([&](BuilderElement& element, bool) { tapped.push_back(&element); });
+    Vector3 platform = Element(0).Host().Position() + Vector3{-0.7f, 1.1f, 0};
+    for (Vector3 point : {Element(1).Host().Position() + Vector3{0, 0.4f, 0}, platform}) Tap(point);
+    EXPECT_THAT(tapped, ElementsAre(&Element(1), &Element(0)));
 }
 
 TEST_F(Building, TwoTapsAreADoubleTapWhenSoonAndNear) {

@@ -1,5 +1,6 @@
 #include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
+#include "content/yard/YardPlan.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/navigation/NavMesh.h"
@@ -93,6 +94,15 @@ TEST_F(Loading, AProductWithoutRoomTriesTheLaterGridsAndIsThenSold) {
     Progress().UnlockedUnlockedAreaNameList() = {Camping};
     Enter({Saved(dogHouse, {1, 1}, 0, 2)});
     EXPECT_EQ(Element(0).PlacementGrid.Get(), &GridOf(Camping));
+}
+
+TEST_F(Loading, AnObjectThatStoodAtAGateMovesOnceAndThenStays) {
+    auto gate = Grid().WorldToGrid(yard::OnGround(yard::GatesOf(yard::zonePlans.front()).front().Centre()), {1, 1});
+    ASSERT_FALSE(Grid().IsAvailablePosition(gate));
+    Enter({Saved(flowerPot, gate)});
+    auto place = Element(0).GridPosition;
+    Enter();
+    EXPECT_EQ(Element(0).GridPosition, place);
 }
 
 TEST_F(Loading, ASecondLoadLeavesNoOldObjectsAndTheDogsComeWhenTheyCanWalk) {

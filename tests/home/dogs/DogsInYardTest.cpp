@@ -194,6 +194,24 @@ TEST_F(DogsInYard, TapsTellOfDogsAndOpenGround) {
     EXPECT_EQ(taps(Spot(6, 2), 1, Place()), "");
 }
 
+TEST_F(DogsInYard, ADogIsTouchedAndNotWhatStandsBehindIt) {
+    Stage({Spot(6.3f, 3.6f)}, {Saved(dogHouse, At(6, 4))});
+    int dogs = 0, elements = 0;
+    auto onDogs = InScene<DogMovementInputController>().OnDogTapped.Subscribe([&](DogController&, bool) { ++dogs; });
+    auto onElements = Input().OnItemTapped.Subscribe([&](BuilderElement&, bool) { ++elements; });
+    Vector3 body = Place() + Vector3{0, 0.7f, 0};
+    Tap(body);
+    EXPECT_EQ(std::pair(dogs, elements), std::pair(1, 0));
+    Finger(TouchPhase::Began, body);
+    game.Pass(0.6);
+    EXPECT_FALSE(Input().IsHolding());
+    Release();
+
+    Pet().Host().Active(false);
+    Tap(body);
+    EXPECT_EQ(std::pair(dogs, elements), std::pair(1, 1));
+}
+
 TEST_F(DogsInYard, SignsOfAFingerAreToldApart) {
     InScene<VirtualCameraSelector>().DisableMove();
     auto& signs = The<Scenes>().Add("Signs").Add<DogInputController>();

@@ -201,7 +201,21 @@ TEST_F(Arrival, OnlyAnUpdateOfAPlayedGameIsRewarded) {
         ComeBack();
         Until([] { return !IsAt<IntroGardenState>(); });
         EXPECT_EQ(IsAt<UpdateGameRewardState>(), isRewarded) << saved;
-        EXPECT_EQ(Progress().VersionCheckedForReward(), "1.10.0");
+        bool isOfNewerDevice = saved == std::string("2.0.0");
+        EXPECT_EQ(Progress().VersionCheckedForReward(), isOfNewerDevice ? saved : "1.10.0");
+    }
+}
+
+TEST_F(Arrival, TheRatingIsAskedForOnceWhateverTheAnswer) {
+    GoHome();
+    Service<RateAppManagerService>().rateAppMinLevelShow = 0;
+    for (auto answer : {"rate", "opinion"}) {
+        Progress().Rated() = false;
+        ComeBack();
+        UntilOpen(PopUpType::RateAppPopup);
+        Tap(answer);
+        UntilIdle();
+        EXPECT_TRUE(Progress().Rated()) << answer;
     }
 }
 

@@ -270,7 +270,7 @@ TEST_F(Furnishing, ADeclinedSaleKeepsTheObjectAndAStoredOneKeepsItsRecord) {
 TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
     Arrive();
     BeShortOfNextLevel(60);
-    int gems = Progress().PremiumCoins();
+    int gems = Progress().PremiumCoins(), happiness = Progress().HappinessInLevel();
     Offer(dogHouse, At(3, 3));
     Tap("accept");
     UntilAt<GetHappinessAndTierUpHappinessLevelState>();
@@ -290,6 +290,7 @@ TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
 
     Sell(Element());
     EXPECT_EQ(Progress().HappinessLevel(), 1);
+    EXPECT_EQ(Progress().HappinessInLevel(), happiness);
     Buy(dogHouse, At(3, 3));
     ExpectWorkingYard();
     EXPECT_EQ(Progress().HappinessLevel(), 2);

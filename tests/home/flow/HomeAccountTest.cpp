@@ -1,4 +1,9 @@
+#include "services/config/RemoteConfigStrings.h"
+#include "services/tournament/CloudFunctionsService.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "ui/events/tournament/LeaderboardRows.h"
+#include "ui/events/tournament/TournamentButtons.h"
+#include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/AccountPopups.h"
 
 namespace game {
@@ -14,12 +19,21 @@ struct HomeAccount : PlayedHome {
         Wait(0.6);
         GoHome();
     }
+    void SignOutInSettings() {
+        Tap("settings");
+        Answer(MapSettings, "DisconnectKeyId");
+        UntilOpen(SaveProgressPopup);
+        game->Tap(*InScene<game::SaveProgressPopup>().googleSignInLocalizedComponent->Host().FindAbove<Button>());
+        Answer(MapSettings, "close");
+        UntilIdle();
+    }
     // The game is put away, another device saves so many coins, and the player is back.
     void PlayElsewhere(int coins) {
         WholeGame::Focus(false);
         auto copy = *Progress().Savegame();
         copy.coins = coins;
         copy.maxLevelWon += 2;
+        copy.tournamentData.haveCompletedTournament = true;
         copy.LastSavedDate = Now() + TimeSpan::FromSeconds(600);
         auto& backend = The<platform::Backend>();
         backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(copy))}});
@@ -115,13 +129,51 @@ TEST_F(HomeAccount, EverySignInEndsInTheSettingsAndAnotherCanFollow) {
     EXPECT_TRUE(IsAt<HomeConflictAndRestartGameState>()) << "the sign-in is over";
     UntilIdle();
 
-    Tap("settings");
-    Answer(MapSettings, "DisconnectKeyId");
-    UntilOpen(SaveProgressPopup);
-    game->Tap(*InScene<game::SaveProgressPopup>().googleSignInLocalizedComponent->Host().FindAbove<Button>());
-    Answer(MapSettings, "close");
-    UntilIdle();
+    SignOutInSettings();
     EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
+}
+
+// ---- The tournament, which is the signed-in player's
+
+struct AccountWithTournament : HomeAccount {
+    AccountWithTournament() {
+        Restart(Now(), WriteJson(Dictionary{{{RemoteConfigStrings::LevelOnlineModeActive, "3"}}}));
+    }
+
+    static bool CanJoin() { return Home().homeUIController->onlineModeJoinButtonController->HasButtonShowed(); }
+    static bool TakesPart() { return Home().homeUIController->onlineModeCountdownController->HasCountdownShowed(); }
+};
+
+TEST_F(AccountWithTournament, ItsButtonGoesWithTheSignOut) {
+    GoHomeSignedIn();
+    ASSERT_TRUE(CanJoin());
+    SignOutInSettings();
+    EXPECT_FALSE(CanJoin());
+}
+
+TEST_F(AccountWithTournament, OneThatWasEndedOnAnotherDeviceIsOverHereToo) {
+    GoHomeSignedIn();
+    Tap("tournament join");
+    Answer(OnlineModeJoinToTournamentPopup, "join");
+    Answer(DududodizuVivoStartedPopup, "go");
+    Answer(OnlineModeLeaderboardPopup, "close");
+    UntilIdle();
+    ASSERT_TRUE(TakesPart());
+    Tap("play");
+    UntilOpen(LevelInfo);
+    auto* first = InScene<LeaderboardListLoader>().Host().FindBelow<GenericBoardUserViewData>();
+    EXPECT_EQ(first->userScore->colour, Colour()) << "the player, as in the ranking";
+    Tap("close");
+    UntilIdle();
+
+    Service<CloudFunctionsService>().PlayerHasCheckedPrize();
+    PlayElsewhere(7000);
+    Answer(UpdatedProgress, "ContinueKeyId");
+    Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
+    Wait(1);
+    GoHome();
+    EXPECT_FALSE(TakesPart());
+    EXPECT_TRUE(CanJoin());
 }
 
 TEST_F(HomeAccount, ALogoutLeadsToTheSplashScreen) {

@@ -140,6 +140,21 @@ TEST_F(LevelEntry, WithoutLivesThePlayerIsOfferedNewOnesForGems) {
     EXPECT_THAT(Reported("spend_virtual_currency", "item_name"), ElementsAre("ENERGY"));
 }
 
+TEST_F(LevelEntry, LivesThatCameBackWhileTheGameWasAwayCostNothing) {
+    LoseAllLives();
+    Progress().PremiumCoins() = Config().costBuyLives.hardCoins;
+    GoHome();
+    Tap("play");
+    UntilOpen(PopUpType::NoMoreLives);
+    WholeGame::Focus(false);
+    SetClock(Now() + TimeSpan::FromHours(3));
+    WholeGame::Focus(true);
+    if (Popup() == PopUpType::NoMoreLives) Tap("buy");
+    UntilIdle();
+    EXPECT_EQ(Progress().Lives(), Progress().MaxLives());
+    EXPECT_EQ(Progress().PremiumCoins(), Config().costBuyLives.hardCoins);
+}
+
 TEST_F(LevelEntry, UnlockingALevelLoadsTheYardWithThatProgress) {
     GoHome();
     Ref before = &Home();

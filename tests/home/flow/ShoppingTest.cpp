@@ -1,3 +1,4 @@
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/economy/BoostersService.h"
 #include "services/shop/InitialPacksService.h"
 #include "tests/home/flow/BuildingHome.h"
@@ -62,6 +63,24 @@ TEST_F(Shopping, AnOfferThatEndsWhileItIsOpenLeadsBackToTheYard) {
     EXPECT_FALSE(Service<InitialPacksService>().IsPackShownInStore(Pack(InitialPackType::NiceToMeetYou).bundle->id));
 }
 
+TEST_F(Shopping, ANewWeekendBringsItsOwnPackToAGameThatWasLeftOpen) {
+    auto pack = [] { return Pack(InitialPackType::WeekendOffer).bundle->id; };
+    constexpr auto card = PopUpType::ShowLiveOpPackPopUp;
+    Restart(DateTime::Of(2024, 5, 11, 12), R"({"WeekendOfferLevelRequired": 3})");    // a Saturday
+    SetOut();
+    UntilOpen(card);
+    PressBack();
+    UntilIdle();
+    auto before = pack();
+
+    SetClock(Now() + TimeSpan::FromDays(7));
+    ComeBack();
+    UntilOpen(card);
+    EXPECT_NE(pack(), before);
+    EXPECT_TRUE(Service<InitialPacksService>().IsPackShownInStore(pack()));
+    EXPECT_FALSE(Service<InitialPacksService>().IsPackShownInStore(before));
+}
+
 TEST_F(Shopping, TheDogOfAnOfferComesOnceAndWithoutHappiness) {
     Progress().MaxLevelWon() = 4;
     int happiness = Progress().TotalHappiness();
@@ -118,6 +137,22 @@ TEST_F(Shopping, ABoosterIsBoughtForGemsAndTooFewOfThemOpenTheGemShop) {
     PressBack();
     ExpectWorkingYard();
     EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Mixed), 0);
+}
+
+TEST_F(Shopping, AsManyBoostersComeAsTheShopHasPromised) {
+    GoHome();
+    Progress().MaxLevelWon() = 7;
+    Progress().PremiumCoins() = 9;
+    auto& boosters = Service<BoostersService>();
+    boosters.SetBoosterCharges(BoosterType::Mixed, 0);
+    Service<WaglyPassLiveOpService>().SavePassActivated();    // which doubles them
+    Tap("play");
+    Answer(PopUpType::LevelInfo, "booster Mixed");
+    UntilOpen(PopUpType::BoosterShop);
+    SetClock(Now() + TimeSpan::FromDays(40));    // the season ends
+    Tap("buy");
+    UntilOpen(PopUpType::LevelInfo);
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Mixed), 6);
 }
 
 TEST_F(Shopping, TheGemShopGivesABundleAndShowsIt) {

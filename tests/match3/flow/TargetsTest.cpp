@@ -1,4 +1,5 @@
 #include "match3/engine/board/ObjectiveDestroyerController.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "tests/match3/DrawnLevel.h"
 #include "tests/match3/PlayedLevel.h"
 
@@ -27,6 +28,7 @@ struct TargetsTest : testing::Test {
     std::set<int> Targets(int flights = 60) {
         PlayedLevel played(drawn.Text(), 1, 1);
         EXPECT_TRUE(played.RunUntilSettled());
+        FindController<PossibleMatchesController>()->firstRowInReach = firstRowInReach;
         std::set<int> places;
         while (flights-- > 0) {
             auto* target = FindController<ObjectiveDestroyerController>()->GetTarget();
@@ -38,6 +40,7 @@ struct TargetsTest : testing::Test {
     }
 
     DrawnLevel drawn;
+    int firstRowInReach = 0;
 };
 
 TEST_F(TargetsTest, EachGoalDrawsTheDiscsToWhatItNeeds) {
@@ -88,6 +91,20 @@ TEST_F(TargetsTest, LayersUnderSpecialsComeLast) {
     EXPECT_THAT(Targets(), ElementsAre(11));
     drawn.Bury(0, 0, "Buried");
     EXPECT_THAT(Targets(), ElementsAre(0));
+}
+
+TEST_F(TargetsTest, TheRowsAboveTheScreenComeLast) {
+    drawn.Add("RGB / GBR / BRG").winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Blue, 5);
+    firstRowInReach = 1;
+    EXPECT_THAT(Targets(), ElementsAre(11, 20));
+    drawn = {};
+    drawn.Add("RGB / GRY / YRG").winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Blue, 5);
+    EXPECT_THAT(Targets(), ElementsAre(2));
+    drawn = {};
+    drawn.Add("d / R / G / B").winCond = Droppers();
+    EXPECT_THAT(Targets(), ElementsAre(10, 20, 30));
+    firstRowInReach = 2;
+    EXPECT_THAT(Targets(), ElementsAre(20, 30));
 }
 
 }    // namespace

@@ -39,13 +39,17 @@ TEST_F(HintsTest, AMoveIsShownToThePlayerWhoWaits) {
     EXPECT_EQ(hints.shown, 2);
 }
 
-TEST_F(HintsTest, TheBoardHasToBeStable) {
+TEST_F(HintsTest, TheBoardHasToBeStableAndToTakeSwaps) {
     Run(10);
     {
         StabilityLock lock(hints);
         Run(30);
         EXPECT_EQ(hints.shown, 0);
     }
+    logic->isUsingPowerUps = true;
+    Run(5);
+    EXPECT_EQ(hints.shown, 0);
+    logic->isUsingPowerUps = false;
     Run(0.2);
     EXPECT_EQ(hints.shown, 1);
 }

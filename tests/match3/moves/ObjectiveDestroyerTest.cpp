@@ -2,8 +2,10 @@
 #include "match3/board/tiles/BH_LampTile.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
 #include "match3/engine/board/ObjectiveDestroyerRules.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "tests/match3/BoardFixture.h"
 
 namespace game {
@@ -23,10 +25,9 @@ struct ObjectiveDestroyerTest : BoardFixture {
     // Where it lies.
     std::string Target() {
         auto* target = controller.GetTarget();
-        if (!target) {
-            EXPECT_TRUE(Logged(LogLevel::Error, "[ObjectiveDestroyerController] Board element to go not found."));
-            return "";
-        }
+        if (!target)
+            return Logged(LogLevel::Error, "[ObjectiveDestroyerController] Board element to go not found.") ? "fault"
+                                                                                                            : "none";
         auto* tile = dynamic_cast<DefaultTile*>(target);
         auto place = tile ? tile->BoardPiece()->boardPosition : target->boardPosition;
         return std::to_string(place.Row) + std::to_string(place.Col);
@@ -35,22 +36,34 @@ struct ObjectiveDestroyerTest : BoardFixture {
     ObjectiveDestroyerController& controller = game.Add<ObjectiveDestroyerController>();
 };
 
-// Two specials take off together, and the goal wants one tile more.
+// Specials take off together, and the goal wants one tile more. That the last one finds everything taken is no fault.
 TEST_F(ObjectiveDestroyerTest, ATargetThatIsClaimedIsntGivenAgain) {
     Show("RG#");
     AddRuleFor(TileColorType::Green);
-    AddRule<RandomObjectiveDestroyerRule>();
     EXPECT_EQ(Target(), "01");
     Tile(0, 1).Retain(logic);
+    EXPECT_EQ(Target(), "fault") << "no rule is left for the free cell";
+    AddRule<RandomObjectiveDestroyerRule>();
     EXPECT_EQ(Target(), "00");
     Piece(0, 0).Retain(logic);
-    EXPECT_EQ(Target(), "");
+    EXPECT_EQ(Target(), "none");
 }
 
 TEST_F(ObjectiveDestroyerTest, SpecialsAreNoTargets) {
     Show("12 / 3.");
     AddRule<RandomObjectiveDestroyerRule>();
-    EXPECT_EQ(Target(), "");
+    EXPECT_EQ(Target(), "none");
+}
+
+TEST_F(ObjectiveDestroyerTest, WhatIsOutOfSightGoesLast) {
+    auto& moves = game.Add<PossibleMatchesController>();
+    ControllerManager::Instance()->controllers.emplace_back(&moves);
+    moves.firstRowInReach = 1;
+    Show("RG / B#");
+    AddRule<RandomObjectiveDestroyerRule>();
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(Target(), "10");
+    Piece(1, 0).Retain(logic);
+    EXPECT_THAT(Target(), testing::StartsWith("0"));
 }
 
 TEST_F(ObjectiveDestroyerTest, ARuleGoesWithItsGoal) {
@@ -78,7 +91,7 @@ TEST_F(ObjectiveDestroyerTest, NamedTilesGoInTheirOrder) {
     EXPECT_EQ(Target(), "02");
     Tile(0, 0).Host().DestroyNow();
     Tile(0, 2).Host().DestroyNow();
-    EXPECT_EQ(Target(), "");
+    EXPECT_EQ(Target(), "none");
     EXPECT_TRUE(controller.rules.empty());
 }
 
@@ -135,6 +148,12 @@ TEST_F(ObjectiveDestroyerTest, TheGameAlsoAimsAtCells) {
     Show(".#L");
     dynamic_cast<BH_LampTile&>(Tile(0, 2)).lampTargetedLocked = true;
     for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 0));
+    Show(".R. / .G.");
+    Tile(1, 1).isBeingDestroyed = true;
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 1)) << "since the others are empty";
+    Tile(1, 1).isBeingDestroyed = false;
+    Tile(1, 1).Retain(logic);
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 1)) << "since a special takes the other one";
 }
 
 }    // namespace game

@@ -97,13 +97,18 @@ TEST_F(ReshuffleTest, ItTakesItsTime) {
     ExpectShown();
 }
 
-// Those of two combined specials stay locked for a while, and nothing need fall when they are freed.
-TEST_F(ReshuffleTest, LockedCellsOnlyPutItOff) {
+// Those of two combined specials stay locked for a while, and nothing need fall when they are freed. A tutorial points at
+// a special that would be moved away.
+TEST_F(ReshuffleTest, LockedCellsAndTutorialsOnlyPutItOff) {
     Show(moveless);
     Piece(0, 0).Lock();
     Run(1);
     EXPECT_EQ(events, "");
+    logic->IsInTutorial = true;
     Piece(0, 0).Unlock();
+    Run(1);
+    EXPECT_EQ(events, "");
+    logic->IsInTutorial = false;
     Run(0.05);
     EXPECT_EQ(events, "detected");
 }
@@ -121,6 +126,7 @@ TEST_F(ReshuffleTest, SpecialsThatThePlayerCanStillUseGoFirst) {
              {"1GB2 / BYRG / RGBY / 3YRG", 1, false},
              {"rGBY / BYRg / RGbY / BYRG", 0, true},    // a balloon is of no use
              {"RRG / GBR", 0, false},
+             {"RGB / B1G", 1, false},    // nothing else can help there
          }) {
         BoardShuffleController::MovesDone = movesDone;
         EXPECT_EQ(Watch(board), isReshuffled ? "detected, finished" : "") << board;
@@ -192,7 +198,7 @@ TEST_F(ReshuffleTest, ThePlayerIsNeverStuck) {
         auto happened = Watch(board);
         Logged(LogLevel::Error, "[MatchesUndoer] THERE ISN'T POSSIBLE MATCH");
         auto specials = std::ranges::count(Text(), '1');
-        EXPECT_TRUE(happened.ends_with("failed") || moves.HasPossibleMatches() || specials > 2)
+        EXPECT_TRUE(happened.ends_with("failed") || moves.HasPossibleMatches() || specials > 0)
             << board << " became " << Text() << ": " << happened;
     }
 }

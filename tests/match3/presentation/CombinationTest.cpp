@@ -93,6 +93,15 @@ TEST(CombinationTest, EachIsAsBigAsItShouldBe) {
     }
 }
 
+TEST(CombinationTest, AColourBombFindsTilesForItsPartnerThoughAGoalWantsEveryColourThatIsLeft) {
+    for (std::uint32_t seed : {1, 2, 3, 4, 5}) {
+        SpecialsGame game({"RsRsR", "so*sR", "RsRsR"}, false, seed);
+        game.Drag(game.At({1, 1}), TileMoveDirection::Right);
+        EXPECT_EQ(game.Rest(), "");
+        EXPECT_GT(game.cleared, 6) << "bombs have come of the red tiles";
+    }
+}
+
 // ---- Where they meet the rest of the board
 
 TEST(CombinationTest, DiscsClearNothingBeyondAHole) {
@@ -122,6 +131,67 @@ TEST(CombinationTest, TheLampThatADiscFliesToEndsUpOnWhateverItCarries) {
         EXPECT_EQ(std::ranges::count(lamps, true, &BH_LampTile::lampSwitched), 1) << carried;
         EXPECT_EQ(std::ranges::count(lamps, true, &BH_LampTile::lampTargetedLocked), 0) << carried;
     }
+}
+
+TEST(CombinationTest, ARocketLeavesATileToTheDiscThatIsOnItsWayThere) {
+    DrawnLevel level;
+    level.Add("a###RGY-").winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Green, 99);
+    SpecialsGame game(level.Text());
+    Ref wanted = &game.At({0, 5}), beside = &game.At({0, 4});
+    game.Tap(game.At({0, 0}));
+    game.process.RunFrames(5);
+    game.Tap(game.At({0, 7}));
+    game.process.RunFrames(30);
+    EXPECT_FALSE(beside);
+    EXPECT_TRUE(wanted && !wanted->isBeingDestroyed);
+    EXPECT_EQ(game.Rest(), "");
+    EXPECT_FALSE(wanted);
+}
+
+TEST(CombinationTest, ARocketBreaksTheChainThatADiscIsOnItsWayTo) {
+    DrawnLevel level;
+    auto& board = level.Add("a###cGY-");
+    board.winCond = std::make_unique<AbstractWinConditionSO>();
+    board.winCond->id = "BH_ChainedTileWinCondition";
+    board.winCond->extraParams = Dictionary{{{"MinTiles", 2.0}}};
+    SpecialsGame game(level.Text());
+    game.Tap(game.At({0, 0}));
+    game.process.RunFrames(5);
+    game.Tap(game.At({0, 7}));
+    EXPECT_EQ(game.Rest(), "");
+    auto& cell = *game.Board()[0, 4];
+    EXPECT_FALSE(cell.Tile()) << "the disc has taken what was in the chain";
+}
+
+TEST(CombinationTest, ATapOnASpecialThatADiscFliesToCostsNoMove) {
+    SpecialsGame game({"a###*"}, false);
+    game.Tap(game.At({0, 0}));
+    game.process.RunFrames(20);
+    int moves = BoardShuffleController::MovesDone;
+    game.Tap(game.At({0, 4}));
+    EXPECT_EQ(BoardShuffleController::MovesDone, moves);
+    EXPECT_EQ(game.Rest(), "");
+    auto& cell = *game.Board()[0, 4];
+    EXPECT_FALSE(cell.Tile());
+}
+
+TEST(CombinationTest, ADiscLeavesALampThatWasSwitchedOnDuringItsFlight) {
+    DrawnLevel level;
+    auto& board = level.Add("a###*###*");
+    board.winCond = std::make_unique<AbstractWinConditionSO>();
+    board.winCond->id = "BH_LampTileWinCondition";
+    board.winCond->extraParams = Dictionary{{{"MinTiles", 2.0}}};
+    board.tilesData.push_back({"LAMP_OFF", 0, -1, -1});
+    for (int column : {4, 8}) level.Cell(0, column).initialTileSpawnRule->ruleEntries[0].spawnType = TileType::LAMP_OFF;
+    SpecialsGame game(level.Text());
+    game.Tap(game.At({0, 0}));
+    game.process.RunFrames(20);
+    auto lamps = game.Board().Host().FindAllBelow<BH_LampTile>();
+    auto chosen = std::ranges::find(lamps, true, &BH_LampTile::lampTargetedLocked);
+    ASSERT_NE(chosen, lamps.end());
+    (*chosen)->DestroyTile(&game.logic);
+    EXPECT_EQ(game.Rest(), "");
+    EXPECT_TRUE((*chosen)->lampSwitched);
 }
 
 TEST(CombinationTest, ACarriedRocketGoesOffThoughTheTileThatItWasMeantForHasGone) {

@@ -297,6 +297,38 @@ TEST_F(Stage, TheWholeBoardIsSeenBesideTheInterfaceOnEveryScreen) {
     }
 }
 
+TEST_F(Stage, TheBoardIsCentredThoughTheScreenIsTurnedWhileABombShakesIt) {
+    drawn.Add("RG");
+    Start();
+    auto turned = [&] {
+        The<Screen>().Resize({720, 1280});
+        Pass(0.05);
+        return Camera::Main()->Host().Position();
+    };
+    auto atRest = turned();
+    The<Screen>().Resize({1280, 720});
+    Pass(0.05);
+    played->logic.boardVisualContainer->LocalPosition({0.5f, -0.3f, 0});
+    EXPECT_EQ(turned(), atRest);
+}
+
+TEST_F(Stage, ATallBoardIsReshuffledWhenItsOnlyMoveGoesOutOfSight) {
+    auto& board = drawn.Add("RRGR / GBYB / RGBY / BYRG / RGBY");
+    board.boardSetup->visibleRows = 3;
+    board.configLevel->enableReshuffle = true;
+    Start({720, 1280});
+    Pass(2);
+    int reshuffles = 0;
+    auto counting = BoardShuffleController::OnBoardShuffleDetected.Subscribe([&] { ++reshuffles; });
+    The<Screen>().Resize({720, 1380});
+    Pass(1);
+    EXPECT_EQ(reshuffles, 0);
+    The<Screen>().Resize({1280, 720});
+    Pass(1);
+    EXPECT_EQ(reshuffles, 1);
+    Settle();
+}
+
 TEST_F(Stage, ASmallBoardGetsTheSizeOfTheSettings) {
     drawn.Add("RG");
     Start({1500, 1000});

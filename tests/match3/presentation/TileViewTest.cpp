@@ -80,12 +80,13 @@ TEST_F(TileViewTest, SinksIntoAPortalAndComesOutOfItsExit) {
 
     auto& move = dynamic_cast<BH_Move&>(*tile.movement);
     auto& material = tile.view->spriteRenderer->material;
+    auto ring = [&] { return Vector2{material.Float("_PosX"), material.Float("_PosY")}; };
     move.OnTileInPortal.Raise(0.1f);
-    EXPECT_EQ(std::pair(material.Int("_PosX"), material.Int("_PosY")), std::pair(3, -3));
+    EXPECT_EQ(ring(), Vector2(entrance.Host().Position()) - Vector2(0, 0.5f)) << "not beyond the board";
     Run(0.15);
     EXPECT_EQ(material.Float("_Falloff"), 5);
     move.OnTileOutPortal.Raise(0.1f);
-    EXPECT_EQ(std::pair(material.Int("_PosX"), material.Int("_PosY")), std::pair(1, 0));
+    EXPECT_EQ(ring(), Vector2(exit.Host().Position()) + Vector2(0, 0.5f));
     Run(0.15);
     EXPECT_EQ(material.Float("_Falloff"), 0);
     EXPECT_EQ(std::pair(entered, left), std::pair(1, 1));

@@ -108,6 +108,7 @@ TEST_F(Adaptive, TheEndOfTheLevelChangesTheLeaning) {
     EXPECT_EQ(Next(fiveColours), Blue);
     logic->OnPlayerContinuedLevelAfterLosing.Raise(2);
     EXPECT_EQ(difficulty->GetBlastinessLevel(), Blastiness::Max);
+    ShowWith(ranked, 2);
     logic->OnWinBoard.Raise(*logic->CurrentBoardData);
     EXPECT_EQ(Next(fiveColours), Pink);
 }
@@ -129,11 +130,37 @@ TEST_F(Adaptive, ARareColourHasToCome) {
 }
 
 TEST_F(Adaptive, NobodyIsHandedAMatchAndNothingRepeatsForEver) {
-    ShowWith("R.RG / BYBG", 1);
-    EXPECT_EQ(Next({Green, Blue, Red}), Blue);
-    std::set<TileColorType> colors;
-    for (int i = 0; i < 50; ++i) colors.insert(Next({Green, Blue, Red}));
-    EXPECT_EQ(colors, (std::set{Green, Blue}));
+    for (bool isWon : {false, true}) {
+        ShowWith("R.RG / BYBG", 1);
+        if (isWon) logic->OnWinBoard.Raise(*logic->CurrentBoardData);
+        else EXPECT_EQ(Next({Green, Blue, Red}), Blue);
+        std::set<TileColorType> colors;
+        for (int i = 0; i < 50; ++i) colors.insert(Next({Green, Blue, Red}));
+        EXPECT_EQ(colors, (std::set{Green, Blue}));
+    }
+}
+
+// Spawners that answer each other's tiles can keep a cascade going.
+TEST_F(Adaptive, ALongCascadeIsLeftToChance) {
+    ShowWith(ranked, 2);
+    int turn = 0;
+    auto colorsOf = [&](int tiles) {
+        std::set<TileColorType> colors;
+        for (; tiles > 0; --tiles) {
+            Tile(2, 1).color = ++turn % 2 ? Red : Blue;    // so that no two looks are alike
+            colors.insert(Next(fiveColours));
+        }
+        return colors.size();
+    };
+    EXPECT_LE(colorsOf(15), 2u);
+    EXPECT_GE(colorsOf(30), 4u);
+    logic->OnNewMove.Raise();
+    EXPECT_LE(colorsOf(15), 2u);
+
+    params.minDensityAllowed = 0.12f;    // so that a rare colour has to come
+    ShowWith(ranked, 2);
+    EXPECT_EQ(colorsOf(15), 1u);
+    EXPECT_GE(colorsOf(30), 4u);
 }
 
 TEST_F(Adaptive, ATileLandsWhereEverythingHasFallen) {

@@ -13,9 +13,9 @@ public:
     int seconds = 5;
     bool isRunning = true;
     game::TileType wakes = game::TileType::NORMAL;
-    static constexpr auto Fields() {
-        return std::tuple(Field("seconds", &Alarm::seconds), Field("isRunning", &Alarm::isRunning),
-                          Field("wakes", &Alarm::wakes));
+    static Members Fields(auto list) {
+        return list(Field("seconds", &Alarm::seconds), Field("isRunning", &Alarm::isRunning),
+                    Field("wakes", &Alarm::wakes));
     }
 };
 const TypeTable propertiesTypes{Type::Of<Alarm, DefaultTile>("Test.Alarm")};

@@ -1,5 +1,6 @@
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
+#include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/board/HintsController.h"
 #include "match3/flow/boosters/BoosterGameConfig.h"
 #include "match3/flow/powerups/BH_PowerUpButton.h"
@@ -7,6 +8,7 @@
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "tests/match3/states/LevelFlow.h"
+#include "ui/popups/gemshop/ShopItems.h"
 
 namespace game {
 namespace {
@@ -26,6 +28,14 @@ struct LevelDetoursTest : LevelFlowTest {
         Ref shop = PopUpManager::Instance()->PopUpStack().back();
         Tap("take");
         Until([&] { return !shop->IsClosing(); });
+    }
+    void TakePack(std::size_t index = 0) {    // with unlimited lives for a time; the next one has power-ups too
+        UntilOpen(HardCoinsShopPopup);
+        Tap("ShowAllBundlesKeyId");
+        Wait(1);
+        Ref shop = PopUpManager::Instance()->PopUpStack().back();
+        game->Tap(*shop->Host().FindAllBelow<PackItemInfo>().at(index)->priceButton);
+        Until([&] { return !shop || !shop->IsClosing(); });
     }
     static int Charges(PowerUpType type) { return Progress().GetPowerUpCharges(static_cast<int>(type)); }
     static int CountSpecials() { return 20 - CountTiles(TileType::NORMAL); }    // on a full board of Columns
@@ -72,6 +82,28 @@ TEST_F(TaughtLevelTest, ItsMovesAreFreeAndItIsShownOnce) {
     Kill();
     Teach({1, 2});
     EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
+}
+
+TEST_F(TaughtLevelTest, UntilTheNextMoveTheLevelCanBeLeftAndBegunAnewForNothing) {
+    ArriveAsVeteran(2);
+    Teach({1});
+    Follow(1);
+    UntilIn<CurrentlyPlayingState>();
+    Restart();
+    Answer(LevelFailed, "TryAgainKeyId");
+    UntilRetried();
+    EXPECT_EQ(Left(), 10);
+
+    Progress().InGameTutorialViewedList().clear();
+    Teach({1});
+    Follow(1);
+    UntilIn<CurrentlyPlayingState>();
+    Tap("quit");
+    Answer(ExitLevelConfirmationPopup, "LeaveKeyId");
+    UntilHome();
+    EXPECT_EQ(Progress().Lives(), 5);
+    EXPECT_EQ(Streak().GetNumberStreak(), 2);
+    EXPECT_EQ(Retries(), 1);
 }
 
 TEST_F(TaughtLevelTest, AGoalThatIsMetInItWinsAndTheNextLevelCostsItsLife) {
@@ -133,6 +165,25 @@ TEST_F(LevelDetoursTest, BoostersAndThenStreakPrizesArriveBeforePlayAndCountForN
     EXPECT_EQ(Statistics().totalTiles, 0);
 }
 
+TEST_F(LevelDetoursTest, AFreeRetryBringsThePrizesOfTheStreakAgain) {
+    ArriveAsVeteran(2);
+    Streak().StoreCurrentStreakPrizes();
+    Begin(6, Columns().Text());
+    int prizes = CountSpecials();
+    EXPECT_GT(prizes, 0);
+    Restart();
+    Answer(LevelFailed, "TryAgainKeyId");
+    UntilRetried();
+    EXPECT_EQ(CountSpecials(), prizes);
+
+    Clear(1);
+    Restart();
+    Answer(RetryLevel, "RestartKeyId");
+    Answer(LevelFailed, "TryAgainKeyId");
+    UntilRetried();
+    EXPECT_EQ(CountSpecials(), 0) << "the streak is over";
+}
+
 TEST_F(LevelDetoursTest, TheClockRunsOnlyWhileThePlayerCanPlay) {
     Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
     Columns level;
@@ -140,12 +191,16 @@ TEST_F(LevelDetoursTest, TheClockRunsOnlyWhileThePlayerCanPlay) {
     Begin(6, level.Text());
     EXPECT_EQ(Left(), 5) << "after the briefing and the boosters";
     Wait(2);
+    WholeGame::Focus(false);
+    Wait(6);
+    WholeGame::Focus(true);
     Tap("settings");
     UntilOpen(Settings);
     Wait(6);
     EXPECT_EQ(Left(), 3);
     Tap("KeepPlayingKeyId");
-    DeclineContinue();
+    UntilOpen(OutOfMoves);
+    PressBack();    // without a move there is no loss to be told of
     UntilOpen(LevelFailed);
     EXPECT_EQ(Progress().Lives(), 5);
     EXPECT_THAT(Spent(), IsEmpty());
@@ -160,6 +215,22 @@ TEST_F(LevelDetoursTest, AMoveThatIsOutOfSightIsNotCountedOn) {
         Wait(0.1);
         EXPECT_EQ(FindController<PossibleMatchesController>()->HasPossibleMatches(), screen.y > screen.x);
     }
+}
+
+TEST_F(LevelDetoursTest, ABoardWithoutAnyHopeIsReshuffledOnceAndThenWaitsForItsLastSpecial) {
+    DrawnLevel level;
+    level.Add("R#R#R#Y / *#G#B#R / ######Y / ######Y").configLevel->enableReshuffle = true;
+    Begin(6, level.Text());
+    int reshuffles = 0;
+    auto counting = BoardShuffleController::OnBoardShuffleDetected.Subscribe([&] { ++reshuffles; });
+    Drag(0, 6, TileMoveDirection::Down);
+    Wait(30);
+    EXPECT_EQ(reshuffles, 1);
+    auto specials = BoardShuffleController::UsableSpecials();
+    ASSERT_EQ(specials.size(), 1u);
+    auto [row, column] = specials[0]->BoardPiece()->boardPosition;
+    TapCell(row, column);
+    Until([] { return !IsIn<CurrentlyPlayingState>(); });
 }
 
 TEST_F(LevelDetoursTest, TheMoveOnALaterBoardCountsAndCostsNoSecondLife) {
@@ -293,6 +364,30 @@ TEST_F(LevelDetoursTest, TheGemShopGoesOnWithTheLives) {
     EXPECT_EQ(Progress().PremiumCoins(), 11);
 }
 
+TEST_F(LevelDetoursTest, LivesThatCameWithTheGemsAreNotBoughtAgain) {
+    Progress().PremiumCoins() = 0;
+    Progress().Lives() = 1;
+    LoseWithOneMove(6);
+    Answer(LevelFailed, "TryAgainKeyId");
+    Answer(NoMoreLives, "RefillKeyId");
+    TakePack();
+    UntilRetried();
+    EXPECT_EQ(Progress().PremiumCoins(), 50);
+}
+
+TEST_F(LevelDetoursTest, PowerUpsThatCameWithGemsAreOnTheBar) {
+    ArriveAsVeteran(0);
+    Progress().PremiumCoins() = 0;
+    Begin(6, Columns().Text());
+    PressPowerUp(PowerUpType::ColourBall);
+    Answer(PowerUpShop, "buy");
+    TakePack(1);
+    Answer(PowerUpShop, "close");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Charges(PowerUpType::ColourBall), 3);
+    EXPECT_EQ(Machine().powerUpsViewController->GetDWPowerUpButton(PowerUpType::ColourBall)->counter->text, "3");
+}
+
 TEST_F(LevelDetoursTest, ALossIsSettledOnceHoweverOftenTheShopsAreVisited) {
     ArriveAsVeteran(4);
     Pass().SavePassActivated();
@@ -313,7 +408,7 @@ TEST_F(LevelDetoursTest, ALossIsSettledOnceHoweverOftenTheShopsAreVisited) {
     EXPECT_EQ(Service<BoostersService>().GetBoosterNumCharges(BoosterType::Mixed), 6) << "the pass doubles them";
     EXPECT_EQ(Journey().GetRemainingLives(), sails - 1);
     EXPECT_THAT(Ends(), ElementsAre("0"));
-    EXPECT_THAT(Spent(), ElementsAre("LOSE_campaign_6"));
+    EXPECT_THAT(Spent(), ElementsAre("LOSE_campaign_6", "BOOSTER_Mixed"));
 
     Tap("booster Mixed");
     Tap("close");

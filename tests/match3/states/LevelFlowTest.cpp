@@ -570,6 +570,7 @@ TEST_F(LevelFlowTest, WithoutALifeARetryHasToBeBought) {
     UntilRetried();
     EXPECT_EQ(Progress().Lives(), 5);
     EXPECT_EQ(Progress().PremiumCoins(), 1);
+    EXPECT_THAT(Spent(), ElementsAre("LOSE_campaign_6", "ENERGY"));
 
     Progress().Lives() = 1;
     Clear(1);
@@ -592,6 +593,13 @@ TEST_F(LevelFlowTest, InTheFirstLevelsNobodyRunsOutOfLives) {
 TEST_F(LevelFlowTest, LeavingIsFreeUntilTheFirstMove) {
     ArriveAsVeteran(2);
     Begin(6, Columns().Text());
+    Restart();
+    Answer(LevelFailed, "close");
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_THAT(Ends(), IsEmpty());
+    EXPECT_TRUE(QuitGameLevelSaver::TryReadEvent());
+    Wait(0.5);
+
     PressBack();
     UntilOpen(ExitLevelConfirmationPopup);
     Picture("exit");

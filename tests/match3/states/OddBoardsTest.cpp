@@ -3,6 +3,7 @@
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/flow/briefing/AbstractWinConditionHUD.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/goals/TimeLoseCondition.h"
 #include "tests/match3/tools/ToolsScene.h"
 
 namespace game {
@@ -47,6 +48,8 @@ TEST_F(OddBoards, TheNextBoardIsAnnouncedBeforeItCanBePlayed) {
     Until([] { return Says("Board 2 of 2"); }, 2);
     Wait(1);
     EXPECT_FALSE(AbstractTileInput::Instance()->IsWorking());
+    PressBack();
+    EXPECT_TRUE(IsIn<CurrentlyPlayingState>());
     Until([] { return !Says("Board 2 of 2"); }, 2);
     int moves = Left();
     Move();
@@ -64,8 +67,27 @@ TEST_F(OddBoards, TheGoalOfBuriedBonesHasItsOwnPicture) {
               The<Sprites>().Load("level/goal-buried"));
 }
 
+TEST_F(OddBoards, ThePartyComesToAnEndWhereTilesFallThroughHoles) {
+    for (int level : {48, 49, 59}) {
+        Begin(level);
+        Logic().CurrentWinCondition()->RaiseOnWinChecked();
+        Until([] { return Popup() == PopUpType::LevelComplete; }, 35);
+    }
+}
+
+TEST_F(OddBoards, AReshuffleTakesNoTime) {
+    Begin(41);
+    auto& limit = dynamic_cast<TimeLoseCondition&>(*Logic().CurrentLoseCondition());
+    float left = limit.TimeLeft;
+    auto& shuffle = *FindController<BoardShuffleController>();
+    shuffle.ForceReshuffle({});
+    Until([&] { return shuffle.IsBoardReshuffling; });
+    Until([&] { return !shuffle.IsBoardReshuffling; });
+    EXPECT_NEAR(limit.TimeLeft, left, 0.2f);
+}
+
 TEST_F(OddBoards, TimeAndRescueMovesCanBeBought) {
-    for (auto [number, title, bought] : {std::tuple{41, "Out of time", 15}, {42, "Out of moves", 5}}) {
+    for (auto [number, title, bought] : {std::tuple{41, "Out of Time", 15}, {42, "Out of Moves", 5}}) {
         Progress().PremiumCoins() = 100;
         Begin(number);
         Logic().CurrentLoseCondition()->UpdateCondition(1);

@@ -143,6 +143,17 @@ TEST_F(MovableTileTest, GoesOnceWhenItsMovementHasEnded) {
     EXPECT_EQ(Text(), ".R");
 }
 
+TEST_F(MovableTileTest, TakesNoTapWhileItCannotSetOut) {
+    Show("r");
+    auto& rotator = Tile(0, 0);
+    rotator.CanBeExecute = false;
+    EXPECT_FALSE(logic->TileMovementService->CanTapTile(&rotator));
+    rotator.CanBeExecute = true;
+    EXPECT_TRUE(logic->TileMovementService->CanTapTile(&rotator));
+    rotator.RaiseEventTileTap();
+    EXPECT_FALSE(logic->TileMovementService->CanTapTile(&rotator));
+}
+
 TEST_F(MovableTileTest, MovesOthersAlsoWhenItIsDestroyed) {
     Show("r");
     int finished = 0;

@@ -76,6 +76,11 @@ TEST_F(ShippedGame, TheEndlessTrackPaysEachPhaseAndRepeatsItsLastSet) {
     EXPECT_FALSE(reopened.GetCurrentPhase());
     EXPECT_FALSE(reopened.ExistsAvailableRewards());
     EXPECT_FALSE(reopened.CountWonLevel());
+
+    for (auto [chosen, found] : {std::pair{7, 7}, {12345, -1}}) {    // one that an update has taken out
+        reopened.PendingIdLevelToPass(chosen);
+        EXPECT_EQ(reopened.PendingIdLevelToPass(), found);
+    }
 }
 
 // ---- Continues
@@ -120,6 +125,7 @@ TEST_F(ShippedGame, LivesComeBackAndThePlayerIsRemindedOfThem) {
     Progress().IsGeneratingLive() = true;
     Progress().LiveGenerationStartedTime() = DateTime::Of(2024, 5, 7, 8, 55);
     Progress().DailyRewardCollected()->timestampDate = DateTime::Of(2024, 5, 7, 7);
+    Progress().MaxLevelWon() = 10;
     Progress().Save();
     Reopen(DateTime::Of(2024, 5, 7, 10));
     EXPECT_EQ(Progress().Lives(), 3);

@@ -5,8 +5,10 @@
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
+#include "services/levels/EndlessModeManagerService.h"
 #include "services/rewards/AchievementsManagerService.h"
 #include "services/rewards/DailyRewardsManagerService.h"
+#include "services/shop/PurchaseManagerService.h"
 #include "tests/services/economy/ShippedGame.h"
 
 namespace game {
@@ -222,6 +224,40 @@ TEST_F(YardEconomyTest, EveryAchievementCanBeReachedAndEveryAreaHasOne) {
     for (auto& line : game->log.lines) EXPECT_FALSE(line.text.contains(".json")) << line.text;
 }
 
+// ---- Prizes that consist of several things
+
+TEST_F(ShippedGame, NoKillDividesAPrizeFromTheRecordOfIt) {
+    game->Tap("SaveMyProgressKeyId");
+    game->Pass(1);
+    game->Tap("SignInWithKeyId");
+    game->Pass(1);
+    Progress().MaxLevelWon() = 12;
+    ProductReceived unlimited{.productReceivedType = ProductReceivedType::InfiniteMinuteBooster, .quantity = 5};
+    SetupSchematics achievement{.id = 77};
+    achievement.productReceivedList = {unlimited, unlimited};
+    DailyRewardItem reward{.productReceived = {unlimited, unlimited}};
+    Progress().DailyRewardCollected()->timestampDate = Now() - TimeSpan::FromDays(1);
+    auto& endless = Service<EndlessModeManagerService>();
+    endless.endlessEndlessModeSets->infiniteModeSetsList = {{.endlessModePhase = {{1, {unlimited, unlimited}}}}};
+    auto& packs = Service<PurchaseManagerService>().BundleList();
+    auto* withDog = *std::ranges::find(packs, "nice-to-meet-you", &Bundle::id);
+
+    std::pair<const char*, std::function<void()>> grants[] = {
+        {"achievement", [&] { Service<AchievementsManagerService>().CollectSetupSchematics(achievement); }},
+        {"daily reward", [&] { Service<DailyRewardsManagerService>().CollectDailyReward(reward); }},
+        {"endless mode", [&] { endless.CountWonLevel(); }},
+        {"pack", [&] { Service<PurchaseManagerService>().GrantBundle(*withDog); }},
+        {"happiness", [&] { Service<HappinessManagerService>().AddHappiness(2000); }},
+    };
+    for (auto& [what, grant] : grants) {
+        game->log.lines.clear();
+        grant();
+        game->Pass(0.2);
+        auto saves = std::ranges::count(game->log.lines, "[Firestore Writer] Added basic info of user", &LogLine::text);
+        EXPECT_EQ(saves, 1) << what;
+    }
+}
+
 // ---- Boosters
 
 TEST_F(ShippedGame, BoostersUnlockAndCanBeUnlimitedForATime) {
@@ -248,6 +284,8 @@ TEST_F(ShippedGame, BoostersUnlockAndCanBeUnlimitedForATime) {
     EXPECT_EQ(boosters.GetBoosterNumCharges(disc), 0);
     for (auto type : {disc, BoosterType::Mixed, disc}) boosters.SwapSelectedBooster(type);
     EXPECT_THAT(boosters.GetSelectedBoosters(), ElementsAre(BoosterType::Mixed));
+    Progress().OverrideSavegameFile(std::make_shared<Savegame>());
+    EXPECT_THAT(boosters.GetSelectedBoosters(), testing::IsEmpty()) << "that player may have none";
 }
 
 TEST_F(ShippedGame, ExtraMovesGoToTheSeasonPass) {

@@ -78,6 +78,25 @@ TEST_F(YardCamera, ADragPansAlongTheGroundAndGlidesOut) {
     EXPECT_LT((Drag(middle, {0, 72}) - heading * Vector3{0, 0, -1}).Length(), 0.01f);
 }
 
+TEST_F(YardCamera, OnlyAMovingFingerThrowsTheYardAndATapStopsIt) {
+    Touch(Began, middle);
+    Touch(Moved, middle + Vector2{60, 0});
+    Pass(0.5);
+    Vector3 rested = Place();
+    Touch(Ended, middle + Vector2{60, 0});
+    Pass(0.6);
+    EXPECT_EQ(Place(), rested);
+
+    Drag(middle, {60, 0});
+    Pass(0.1);
+    Touch(Began, middle);
+    Touch(Ended, middle);
+    process.RunFrames(1);
+    Vector3 stopped = Place();
+    Pass(0.6);
+    EXPECT_EQ(Place(), stopped);
+}
+
 TEST_F(YardCamera, PinchAndWheelZoomWithinTheBounds) {
     EXPECT_EQ(Pinch(200, 100), 20);
     EXPECT_NEAR(Pinch(100, 125), 6, 0.001f);
@@ -127,7 +146,8 @@ TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) 
         show(type);
         process.RunFrames(30, 0.1);
         EXPECT_EQ(arrived.back(), type);
-        EXPECT_LT((Eye().ScreenPoint(target.Position() + Vector3{0, 0.6f, 0}) - middle).Length(), 2);
+        auto place = Selector().GetVirtualCamera(type).screenPlace * Eye().PixelSize();
+        EXPECT_LT((Eye().ScreenPoint(target.Position() + Vector3{0, 0.6f, 0}) - place).Length(), 2);
     }
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 struct ToolsCatalogue : DataAsset {
     std::map<std::string, Emitter> particles;
-    static constexpr auto Fields() { return std::tuple(Field("particles", &ToolsCatalogue::particles)); }
+    static Members Fields(auto list) { return list(Field("particles", &ToolsCatalogue::particles)); }
 };
 
 class FadesWithState : public Component {

@@ -9,6 +9,10 @@ class WindowRim final : public Graphic {
 public:
     WindowRim() { takesTouches = false; }
     void Draw(Painter& painter, const Area& area) const override;
+    void OnDisable() override {
+        rim.pixels.colours = {};
+        tracedFrom = {};
+    }
 
 private:
     void Trace(const Pixels& shape) const;

@@ -3,6 +3,7 @@
 #include "app/sound/SoundComponents.h"
 #include "content/home/hud/HudParts.h"
 #include "content/level/hud/Motions.h"
+#include "content/popups/information/RewardParts.h"
 #include "content/popups/PopupParts.h"
 #include "data/ProductInfo.h"
 #include "engine/scene/Templates.h"
@@ -48,8 +49,6 @@ static std::shared_ptr<const AnimatorTable> ProductCardTable() {
 
 static void AddPriceOrLock(ShopItem2D& card, Under face) {
     auto& bottom = AddElement(face, "bottom").PlaceAt(at::bottom, {0, 50}, {320, 92});
-    card.BottomContainer = &bottom.Host();
-
     auto& bag = AddImage(bottom, "price bag", "interface/button-green").Fill(40, 0, 40, 0);
     AddImage(bag, "coin", "interface/coin").PlaceAt(at::left, {50, 7}, {62, 62});
     card.Price = &AddNumber(bag, "price", 54, Colour::Hex(0x246b27)).Fill(84, 20, 24, 6);
@@ -74,8 +73,7 @@ static void BuildProductCard(SceneObject& root) {
     AddImage(alcove, "locked alcove", "yardshop/alcove-locked").Fill();
     card.Name = &AddLabel(alcove, "name", {}, {.size = 40, .wraps = false, .shrinks = true});
     card.Name->PlaceAt(at::top, {0, -50}, {264, 52}).colour = style::brown;
-    card.ProductScreenshot = &AddImage(alcove, "picture", Colour()).PlaceAt(at::centre, {0, -40}, {270, 270});
-    PopIn(card.ProductScreenshot->OwnArea()).Host().Active(false);
+    card.ProductScreenshot = &AddLatePicture(alcove, "picture", at::centre, {0, -40}, {270, 270});
     AddPriceOrLock(card, face);
 
     auto& news = AddImage(alcove, "new", "shop/tag").PlaceAt(at::topRight, {-58, -112}, {132, 52});

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static constexpr std::size_t bytesForAPixelSeen = 36;    // 33 MB at 1280 x 720
+static constexpr std::size_t bytesForAPixelSeen = 28;    // 26 MB at 1280 x 720
 static constexpr float mostStretch = 3;                  // of a tile that stands in
 
 // The columns and rows of the tiles that lie under these pixels, where a tile has so many pixels for each of them.

@@ -17,9 +17,7 @@ namespace game {
 void BuilderController::Initialize() {
     placed.clear();
     auto grids = builderContainer->FindAllBelow<PlacementGrid>(Include::All);
-    auto terrains = builderContainer->FindAllBelow<YardTerrain>(Include::All);
     placementGridList.assign(grids.begin(), grids.end());
-    yardTerrainList.assign(terrains.begin(), terrains.end());
     placementGridById.clear();
 
     unlocks = {};
@@ -46,9 +44,9 @@ void BuilderController::RemoveAllBuilderElements() {
         if (element) element->Host().DestroyNow();
 }
 
-void BuilderController::ShowGrid(int happinessLevel) {
-    for (auto& terrain : yardTerrainList)
-        if (!terrain->GetUnlockedZones(happinessLevel).empty()) terrain->placementGrid->ShowGrid();
+void BuilderController::ShowGrid(int) {
+    for (auto& grid : placementGridList)
+        if (grid->HasAvailableTiles()) grid->ShowGrid();
 }
 
 void BuilderController::HideGrid() {

@@ -19,7 +19,6 @@ class BuilderElement3D;
 class BuilderInputController;
 class NewCircuitController;
 struct ProductBrought;
-class YardTerrain;
 
 // Where a finger holds an element.
 struct MoveResult {
@@ -45,7 +44,7 @@ public:
     void RefreshPlacementGrid();
     void ResetPlacementGridOccupyList();
     void RemoveAllBuilderElements();
-    void ShowGrid(int happinessLevel);    // of the terrains with a zone that this level opens
+    void ShowGrid(int happinessLevel);    // those with an open zone, which stays open when the level falls
     void HideGrid();
 
     // Grids. The searches answer null when there is none.
@@ -116,7 +115,6 @@ private:
 
     mutable Elements placed;    // the destroyed are dropped when it is read
     std::vector<Ref<PlacementGrid>> placementGridList, placementGridById;
-    std::vector<Ref<YardTerrain>> yardTerrainList;
     Ref<BuilderElement> selectedBuilderElement;
     Tween turn;
     Connections unlocks;

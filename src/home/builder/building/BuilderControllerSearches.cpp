@@ -2,6 +2,7 @@
 
 #include "BuilderController.h"
 
+#include "data/Prefer.h"
 #include "engine/base/Random.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -16,11 +17,6 @@ namespace game {
 template<class T> static std::optional<T> AnyOf(const std::vector<T>& candidates) {
     if (candidates.empty()) return {};
     return candidates[static_cast<std::size_t>(The<Random>().Range(0, static_cast<int>(candidates.size())))];
-}
-
-// Keeps those that are wanted, unless that would leave none.
-static void Prefer(std::vector<GridCell>& candidates, auto isWanted) {
-    if (std::ranges::any_of(candidates, isWanted)) std::erase_if(candidates, std::not_fn(isWanted));
 }
 
 // ---- Grids
@@ -125,6 +121,12 @@ std::optional<GridPosition> BuilderController::GetRandomPlacementPossible(const 
     if (anchors.empty()) return {};
     Prefer(anchors, [&, size = grid->GridDimensions()](GridCell anchor) {
         return std::min({anchor.x, anchor.y, size.x - 1 - anchor.x, size.y - 1 - anchor.y}) >= radioLimit;
+    });
+    // Nor beside ground that isn't open: with its front to a fence no dog could use it.
+    Prefer(anchors, [&](GridCell anchor) {
+        auto around = CellsOf({anchor.x - radioLimit, anchor.y - radioLimit},
+                              {footprint.x + 2 * radioLimit, footprint.y + 2 * radioLimit});
+        return std::ranges::all_of(around, [&](GridCell cell) { return grid->IsAvailablePosition(cell); });
     });
     if (minElementRadioDistance > 0) {
         std::vector<PlacementGridPosition> taken;

@@ -3,10 +3,10 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "engine/base/Clock.h"
-#include "engine/input/Collider.h"
 #include "engine/input/Gestures.h"
 #include "engine/scene/SceneObject.h"
 #include "home/builder/building/BuilderController.h"
+#include "home/builder/building/YardPick.h"
 #include "home/builder/circuits/NewCircuitController.h"
 #include "home/builder/elements/BuilderElement3D.h"
 #include "home/builder/grid/PlacementGrid.h"
@@ -64,7 +64,7 @@ void BuilderInputController::OnTap(const Gesture& gesture) {
     if (moveEnabled && !IsOneFingerInYard(gesture)) return;
     ResetVariables();
 
-    if (auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.position), tappeableMask)) {
+    if (auto hit = PickInYard(*inputCamera, gesture.position, tappeableMask)) {
         bool isDoubleTap = IsDoubleTap(hit->point);
         if (auto* element = hit->collider->Host().Find<BuilderElement3D>()) {
             builderController->FinishTurn();
@@ -101,15 +101,29 @@ void BuilderInputController::OnDragStart(const Gesture& gesture) {
     if (isDragFluid) OnStartMove(gesture);
 }
 
+// While only one may move, it is found behind others too: a purchase may have come to stand there.
+BuilderElement3D* BuilderInputController::ElementUnder(Vector2 finger) const {
+    auto elementOf = [](const RayHit& hit) { return hit.collider->Host().FindAbove<BuilderElement3D>(); };
+    if (!uniqueMovableElement) {
+        auto hit = PickInYard(*inputCamera, finger, elementMovabletMask);
+        return hit ? elementOf(*hit) : nullptr;
+    }
+    auto hits = The<Colliders>().CastBall(inputCamera->RayThrough(finger), 0, std::numeric_limits<float>::infinity(),
+                                          elementMovabletMask);
+    auto found = std::ranges::find(hits, uniqueMovableElement.Get(), elementOf);
+    return found == hits.end() ? nullptr : elementOf(*found);
+}
+
 void BuilderInputController::OnStartMove(const Gesture& gesture) {
     if (!MayMove(gesture) || IsHolding()) return;
-    auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(gesture.begunAt), elementMovabletMask);
-    auto* element = hit ? hit->collider->Host().FindAbove<BuilderElement3D>() : nullptr;
+    auto* element = ElementUnder(gesture.begunAt);
     if (!element || !MayLift(*element)) return;
 
     builderController->RemoveElement(element);
     Handle(*element);
     isLifted = true;
+    carriedTo = element->Host().Position();
+    fingerWas = gesture.begunAt;
     placementGrid->ChangeGridColorAsAResultOfMovement(gridPosition, element->ActualDimensionsWithRotation(), false);
     PostSound("UiObjectLift");
     OnItemSelected.Raise(*element);
@@ -119,8 +133,29 @@ void BuilderInputController::OnStartMove(const Gesture& gesture) {
 
 void BuilderInputController::OnDrag(const Gesture& gesture) {
     if (!IsHolding() || !MayMove(gesture)) return;
-    if (InModifyState || (InBuyState && currentObjectMovable.Get() == uniqueMovableElement.Get()))
-        MoveElement(*currentObjectMovable, gesture.position);
+    if (!InModifyState && !(InBuyState && currentObjectMovable.Get() == uniqueMovableElement.Get())) return;
+    FollowFinger(gesture);
+    MoveElement(*currentObjectMovable, inputCamera->ScreenPoint(carriedTo));
+}
+
+// By its movement, and not by its place: the camera follows the element, and the two would chase each other across the
+// yard under a finger that rests. Only near an edge of the screen, if it was put down elsewhere, they go on.
+void BuilderInputController::FollowFinger(const Gesture& gesture) {
+    constexpr float margin = 0.1f, pace = 10;    // a part of the screen's height, and how often a second it is covered
+    Vector2 screen = inputCamera->PixelSize(), finger = gesture.position, middle = inputCamera->ScreenPoint(carriedTo);
+    float border = margin * screen.y, seconds = The<Clock>().Delta();
+    auto beyond = [border](float at, float begun, float size, float held) {
+        if (held < 0 || held > size) return 0.0f;    // where the yard ends, the camera stays behind
+        float inside = std::clamp(at, std::min(border, begun), std::max(size - border, begun));
+        return std::clamp(at - inside, -border, border);
+    };
+    Vector2 push{beyond(finger.x, gesture.begunAt.x, screen.x, middle.x),
+                 beyond(finger.y, gesture.begunAt.y, screen.y, middle.y)};
+    auto ground = [camera = inputCamera](Vector2 point) {
+        auto ray = camera->RayThrough(point);
+        return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    };
+    carriedTo += ground(finger + push * (pace * seconds)) - ground(std::exchange(fingerWas, finger));
 }
 
 void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 pointer) {

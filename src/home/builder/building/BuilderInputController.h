@@ -18,7 +18,8 @@ class BuilderElement3D;
 // Turns touches on the objects of the yard into taps, lifts, drags and drops, with their sounds and the colours of the
 // tiles. The flows listen, and say by the mode what may be done. It stands beside the builder.
 //
-// A held element's own cell is always the last one where it fitted, and however its touch ends, it is put down there.
+// A held element moves as far as the finger does. Its own cell is always the last one where it fitted, and however its
+// touch ends, it is put down there.
 class BuilderInputController : public Component {
 public:
     static constexpr double doubleTapMaxTime = 0.3;    // real seconds
@@ -61,10 +62,12 @@ private:
     void OnDrag(const Gesture& gesture);
     void OnRelease(const Gesture& gesture);
 
+    BuilderElement3D* ElementUnder(Vector2 finger) const;
     bool MayMove(const Gesture& gesture) const;
     bool MayLift(const BuilderElement3D& element) const;
     bool IsDoubleTap(Vector3 point);
     void Handle(BuilderElement3D& element);
+    void FollowFinger(const Gesture& gesture);
     void MoveElement(BuilderElement3D& element, Vector2 pointer);
     void PaintFootprint(BuilderElement3D& element, PlacementGrid& grid, GridCell anchor);
     void ClearFootprint(const BuilderElement3D& element);
@@ -77,6 +80,8 @@ private:
 
     Ref<BuilderElement3D> currentObjectMovable;
     bool isLifted = false;
+    Vector3 carriedTo;                // the middle of the held element, but for the cells
+    Vector2 fingerWas;                // on the screen, when it was carried there
     bool placementPossible = true;    // where the finger is
     GridCell lastPosibleGridPosition, gridPosition;
     Ref<PlacementGrid> lastPosiblePlacementGrid, placementGrid;    // the second of each: where its tiles are painted

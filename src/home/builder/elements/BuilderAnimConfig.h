@@ -20,9 +20,9 @@ struct BuilderAnimConfig : DataAsset {
     Ease hideAnimationEasing = Ease::Linear;
     double waitingExtraTime = 3;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = BuilderAnimConfig;
-        return std::tuple(
+        return list(
             Field("newDropParticle", &C::newDropParticle), Field("selectParticle", &C::selectParticle),
             Field("dropWaitAnimTime", &C::dropWaitAnimTime),
             Field("newParticleInstanceTime", &C::newParticleInstanceTime),

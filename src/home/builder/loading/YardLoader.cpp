@@ -102,7 +102,8 @@ bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record,
     if (getRandomPlacement) {
         auto room = builderController->GetRandomPlacementPossible(grid, footprint, 1, 1);
         if (!room) return false;
-        anchor = room->position;
+        record->gridId = gridId;    // or it would stand elsewhere at every visit
+        record->gridPosition = anchor = room->position;
     } else if (!builderController->IsPlacementPossible(grid, footprint, anchor) &&
                !CanWaitForItsZone(*record, grid, footprint)) {
         return false;

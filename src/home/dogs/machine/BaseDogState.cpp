@@ -15,7 +15,7 @@ DogController& BaseDogState::dogController() const { return *dogFSM().dogControl
 
 BuilderController& BaseDogState::builderController() const { return *dogFSM().builderController; }
 
-void BaseDogState::Enter(const Parameters*) { exitReasonState = ExitReasonType::Successfull; }
+void BaseDogState::Enter(const Parameters&) { exitReasonState = ExitReasonType::Successfull; }
 
 void BaseDogState::Exit(NodeFSMState*) {
     dogController().CancelMove();
@@ -40,19 +40,17 @@ void BaseDogState::TurnTowards(Vector3 point, std::function<void()> then) {
                .OnComplete(std::move(then)));
 }
 
-void EndInterruptionAction::Enter(const Parameters* parameters) {
+void EndInterruptionAction::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     GoToNextState();
 }
 
 // ---- With things of the yard
 
-void BaseDogElementInteractionState::Enter(const Parameters* parameters) {
+void BaseDogElementInteractionState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
-    if (auto circuit = Read<std::shared_ptr<Circuit>>(parameters, Params::Target))
-        StartObjectInteraction(circuit.get());
-    else if (auto element = Read<Ref<BuilderElement>>(parameters, Params::Target))
-        StartObjectInteraction(element.Get());
+    if (auto circuit = parameters.Get<std::shared_ptr<Circuit>>(Params::Target)) StartObjectInteraction(circuit.get());
+    else if (auto element = parameters.Get<Ref<BuilderElement>>(Params::Target)) StartObjectInteraction(element.Get());
     else if (auto* object = TargetOf<AbstractDogObject>(parameters))
         StartObjectInteraction(object->Host().Find<BuilderElement>());
 }

@@ -32,7 +32,7 @@ public:
     using ExitReasonType = DogExitReason;
     enum class Params { WaitUntilNextState };    // float, seconds
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
     virtual void TryCancel() {}
     virtual bool IsCancellable() const { return true; }
@@ -48,10 +48,6 @@ public:
 protected:
     static constexpr double turnSeconds = 0.15;
 
-    template<class T> static T Read(const Parameters* parameters, Parameters::Key key, T fallback = {}) {
-        return parameters ? parameters->Get<T>(key, std::move(fallback)) : fallback;
-    }
-
     void During(Connection connection) { connections += std::move(connection); }
     void During(Tween tween) { tweens.push_back(std::move(tween)); }
     std::function<void()> Leaving(ExitReasonType reason = ExitReasonType::Successfull);
@@ -65,7 +61,7 @@ private:
 // A state that leads on at once. Whoever gave an order is told here that it is over.
 class EndInterruptionAction : public BaseDogState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // A state in which a dog goes to a thing of the yard. It tells who shows the dog's thoughts.
@@ -75,21 +71,19 @@ public:
     enum class Params { Target, Order, MoveType };
     using Thing = std::variant<BuilderElement*, Circuit*>;
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
     void StartObjectInteraction(Thing thing) { OnEnterInteractionState.Raise(dogController(), thing); }
 
-    static DogMoveType GetMoveType(const Parameters* table) {
-        return Read(table, Params::MoveType, DogMoveType::Normal);
-    }
-    static bool IsOrder(const Parameters* table) { return Read(table, Params::Order, false); }
+    static DogMoveType GetMoveType(const Parameters& table) { return table.Get(Params::MoveType, DogMoveType::Normal); }
+    static bool IsOrder(const Parameters& table) { return table.Get(Params::Order, false); }
 
     static inline Event<DogController&, Thing> OnEnterInteractionState;
     static inline Event<DogController&, ExitReasonType> OnExitInteractionState;
 
 protected:
-    template<class T> static T* TargetOf(const Parameters* table) {
-        return dynamic_cast<T*>(Read<Ref<AbstractDogObject>>(table, Params::Target).Get());
+    template<class T> static T* TargetOf(const Parameters& table) {
+        return dynamic_cast<T*>(table.Get<Ref<AbstractDogObject>>(Params::Target).Get());
     }
 
     // Whether the dog may use it. On the player's order another dog gives way, if it can.

@@ -42,12 +42,12 @@ void DogFSM::OnFrame() {
 
 // ---- Changes
 
-void DogFSM::ChangeState(std::type_index nextStep, std::optional<Parameters> parameters) {
+void DogFSM::ChangeState(std::type_index nextStep, Parameters parameters) {
     NodeFSM::ChangeState(nextStep, std::move(parameters));
     OnChangeState.Raise(nextStep);
 }
 
-void DogFSM::ChangeState(std::type_index nextStep, std::optional<Parameters> parameters, Callback onComplete) {
+void DogFSM::ChangeState(std::type_index nextStep, Parameters parameters, Callback onComplete) {
     if (CanCancelCurrentState() || !available) {
         OnChangeStateCompleteList.push_back(std::move(onComplete));    // the state may be over as soon as it begins
         return ChangeState(nextStep, std::move(parameters));
@@ -78,9 +78,7 @@ void DogFSM::OnCollision(SceneObject& other) {
         ChangeState(typeid(DogCollisionState));
 }
 
-void DogFSM::GoToAIState(bool, std::optional<Parameters> parameters) {
-    ChangeState(typeid(DogAIState), std::move(parameters));
-}
+void DogFSM::GoToAIState(bool, Parameters parameters) { ChangeState(typeid(DogAIState), std::move(parameters)); }
 
 void DogFSM::GoToStandState() {
     EndGreeting();

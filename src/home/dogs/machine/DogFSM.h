@@ -34,8 +34,8 @@ public:
 
     // The first always changes. The second is for orders: a state that can't be cancelled stays, and the callback runs
     // at once; otherwise it runs when the dog next comes to an `InitState` or an `EndInterruptionAction`.
-    void ChangeState(std::type_index nextStep, std::optional<Parameters> parameters = {}) override;
-    void ChangeState(std::type_index nextStep, std::optional<Parameters> parameters, Callback onComplete);
+    void ChangeState(std::type_index nextStep, Parameters parameters = {}) override;
+    void ChangeState(std::type_index nextStep, Parameters parameters, Callback onComplete);
     bool CanCancelCurrentState() const;
     bool IsCurrentStateCancelable() const { return CanCancelCurrentState(); }
     void TryCancelCurrentState();
@@ -48,7 +48,7 @@ public:
     }
     template<class... States> bool IsIn() const { return IsOneOf<States...>(GetCurrentState()); }
 
-    void GoToAIState(bool resetAnimState = false, std::optional<Parameters> parameters = {});
+    void GoToAIState(bool resetAnimState = false, Parameters parameters = {});
     void GoToStandState();
     Routine GoToPauseState(bool hideDogs);
     void ResumeAfterPause();

@@ -130,7 +130,9 @@ InteractionWithDogAttemptResult DogFSM::TryToInteractWithOtherDog(DogController&
     using Greeting = InteractionBetweenDogsState;
     auto& dog = *dogController;
     auto isBusy = [](const DogController& any) {
-        return any.isInteractingWithObjectNow || any.isGoingToInteractWithDog || !any.DogFsm().TakesOrders();
+        auto& mind = any.DogFsm();
+        return any.isInteractingWithObjectNow || any.isGoingToInteractWithDog || !mind.TakesOrders() ||
+               !mind.CanCancelCurrentState();
     };
     if (isBusy(dog) || isBusy(passiveDog)) return Failure_DogBusy;
     auto points = FindMeetingPoint(passiveDog, passiveDogShouldMove);

@@ -2,8 +2,8 @@
 
 #include "app/services/ServiceLocator.h"
 #include "engine/base/Clock.h"
-#include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "home/builder/building/YardPick.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/builder/grid/PlacementGrid.h"
 #include "home/builder/zones/ZoneResortView.h"
@@ -26,7 +26,7 @@ void DogMovementInputController::OnEnable() {
 
 void DogMovementInputController::OnTap(const Gesture& tap) {
     if (tap.overInterface || tap.fingers > 1 || !isEnabled) return;
-    auto hit = The<Colliders>().CastRay(inputCamera->RayThrough(tap.position), tappeableMask);
+    auto hit = PickInYard(*inputCamera, tap.position, tappeableMask);
     Vector3 point = hit ? hit->point : Vector3{};
     double now = The<Clock>().RealNow();
     bool isSoon = now - std::exchange(previousTime, now) <= doubleTapMaxTime + Clock::tolerance;

@@ -21,7 +21,7 @@ namespace game {
 BuilderController& BaseBuilderState::Builder() const { return *HomeFsm().builderController; }
 BuilderInputController& BaseBuilderState::Input() const { return *HomeFsm().builderInputController; }
 
-void BaseBuilderState::Enter(const Parameters* parameters) {
+void BaseBuilderState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& machine = HomeFsm();
     PauseGarden(true);

@@ -11,7 +11,7 @@ class BuilderInputController;
 // For the states that change what stands in the yard: the dogs and the home screen make way for the grids.
 class BaseBuilderState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 protected:

@@ -15,7 +15,6 @@
 #include "services/economy/HappinessManagerService.h"
 #include "services/rewards/AchievementsManagerService.h"
 #include "services/save/SavegameManagerService.h"
-#include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -28,9 +27,9 @@ namespace game {
 // The number of the purchase that is paid for and saved, while its happiness is still to come.
 static constexpr std::string_view owedHappinessKey = "PurchaseAwaitingHappiness";
 
-void BuilderBuyState::Enter(const Parameters* parameters) {
+void BuilderBuyState::Enter(const Parameters& parameters) {
     BaseBuilderState::Enter(parameters);
-    auto* product = parameters ? parameters->Get<const ProductInfo*>(Params::Product) : nullptr;
+    auto* product = parameters.Get<const ProductInfo*>(Params::Product);
     SceneObject* yardTemplate = nullptr;
     if (product) yardTemplate = product->GetProductSkin(product->productBaseTier).yardGameObject;
     if (!yardTemplate) return ChangeToBrowsingState();
@@ -41,7 +40,7 @@ void BuilderBuyState::Enter(const Parameters* parameters) {
     listening += menu.OnAccept.Subscribe([this](BuilderElement&) { ConfirmBuilderElement(); });
     listening += menu.OnCancel.Subscribe([this](BuilderElement&) { CancelBuyBuilderElement(); });
     listening += menu.OnRotate.Subscribe(&Builder(), &BuilderController::Rotate);
-    AddBuilderElement(*yardTemplate, parameters->Get<std::optional<GridPosition>>(Params::GridPosition));
+    AddBuilderElement(*yardTemplate, parameters.Get<std::optional<GridPosition>>(Params::GridPosition));
 }
 
 void BuilderBuyState::Exit(FSMState* nextState) {
@@ -59,7 +58,6 @@ void BuilderBuyState::Exit(FSMState* nextState) {
         if (auto* model = dynamic_cast<BuilderElement3D*>(element)) model->ResetAnimationTriggers();
         SettleYard(element, true);
         HomeFsm().dogsController->ShowReaction(DogReactionType::Happy);
-        Session().lastProductBrought = hasToShowTrails ? lastProductInfoBrought : nullptr;
     }
     lastProductInfoBrought = nullptr;
     lastBuilderElementBrought = nullptr;

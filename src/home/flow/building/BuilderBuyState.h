@@ -15,7 +15,7 @@ class BuilderBuyState : public BaseBuilderState {
 public:
     enum class Params { Product, GridPosition };    // without a position it appears on some free cell
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     void ConfirmBuilderElement();    // as the menu's button does

@@ -24,16 +24,16 @@ static const ProductInfo* ProductOfElement(const BuilderElement& element) {
     return record ? Service<ProductsManager>().GetProduct(record->productId) : nullptr;
 }
 
-void BuilderModeState::Enter(const Parameters* parameters) {
+void BuilderModeState::Enter(const Parameters& parameters) {
     BaseBuilderState::Enter(parameters);
-    auto element = parameters ? parameters->Get<Ref<BuilderElement>>(Params::BuilderElement) : nullptr;
+    auto element = parameters.Get<Ref<BuilderElement>>(Params::BuilderElement);
     if (!element) return ChangeToBrowsingState();
 
     Input().InModifyState = true;
     ListenToPlayer();
     ModifyBuilderElement(*element);
     EnableMoveCameraGarden();
-    switch (parameters->Get(Params::Action, Actions::Modify)) {
+    switch (parameters.Get(Params::Action, Actions::Modify)) {
     case Actions::Modify: return;
     case Actions::Rotate: return Builder().Rotate(*element);
     case Actions::Sell: return SellBuilderElement(*element);

@@ -11,7 +11,7 @@ public:
     enum class Params { Action, BuilderElement };
     enum class Actions { Modify, Rotate, Sell, Keep };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 private:

@@ -26,17 +26,16 @@ namespace game {
 
 // ---- The next level of happiness
 
-void GetHappinessAndTierUpHappinessLevelState::Enter(const Parameters* parameters) {
+void GetHappinessAndTierUpHappinessLevelState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
-    if (!parameters) return UnlockZoneLogic();
-    if (auto dog = parameters->Get<std::shared_ptr<AdoptedDog>>(Params::Dog))
+    if (auto dog = parameters.Get<std::shared_ptr<AdoptedDog>>(Params::Dog))
         return PlayArrival(dog, {.addsHappiness = true}, [this] {
             HomeFsm().homeUIController->RemoveBlackStripes();
             UnlockZoneLogic();
         });
 
-    auto element = parameters->Get<Ref<BuilderElement>>(Params::Product);
-    auto* product = parameters->Get<const ProductInfo*>(Params::ProductInfo);
+    auto element = parameters.Get<Ref<BuilderElement>>(Params::Product);
+    auto* product = parameters.Get<const ProductInfo*>(Params::ProductInfo);
     if (!element || !product) return UnlockZoneLogic();
     HomeFsm().HideHomeUI(false, false);
     listening += element->OnCompleteDropAnimation.Subscribe([this] { UnlockZoneLogic(); });
@@ -62,7 +61,7 @@ void GridAreaUnlockState::Init() {
     Service<AreasManager>().Init(std::move(areas));
 }
 
-void GridAreaUnlockState::Enter(const Parameters* parameters) {
+void GridAreaUnlockState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     zoneToUnlock = FindZoneToUnlock();
     if (!zoneToUnlock)

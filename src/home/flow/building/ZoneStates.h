@@ -14,7 +14,7 @@ class GetHappinessAndTierUpHappinessLevelState : public BaseDogArrivalState {
 public:
     enum class Params { Dog, Product, ProductInfo };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void UnlockZoneLogic();
@@ -24,7 +24,7 @@ private:
 class GridAreaUnlockState : public BaseHomeState {
 public:
     void Init() override;
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     ZoneResortView* FindZoneToUnlock() const;

@@ -4,9 +4,9 @@
 
 namespace game {
 
-void CheckButtonsState::Enter(const Parameters* parameters) {
+void CheckButtonsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    if (parameters) stateToGoAfter = parameters->Get(Params::StateToGoAfter, stateToGoAfter);
+    stateToGoAfter = parameters.Get(Params::StateToGoAfter, stateToGoAfter);
     auto& machine = HomeFsm();
     if (machine.waglyPassLiveOpCheckState.IsDue()) return ExitHandler(machine.waglyPassLiveOpCheckState);
     if (machine.roadMapCheckState.IsDue()) return ExitHandler(machine.roadMapCheckState);

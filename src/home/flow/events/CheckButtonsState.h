@@ -9,7 +9,7 @@ class CheckButtonsState : public BaseHomeState {
 public:
     enum class Params { StateToGoAfter };    // takes the place of the pass's and the road map's check
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void ExitHandler(BaseHomeState& state) { ChangeState(stateToGoAfter ? stateToGoAfter : &state); }

@@ -10,7 +10,7 @@
 
 namespace game {
 
-void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
+void LevelQuestEventCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& journey = Service<LevelQuestEventService>();
     if (!journey.OpenCurrentJourney()) return Next();
@@ -27,11 +27,11 @@ void LevelQuestEventCheckState::Enter(const Parameters* parameters) {
     Next();
 }
 
-void ShowLevelQuestEventState::Enter(const Parameters* parameters) {
+void ShowLevelQuestEventState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& journey = Service<LevelQuestEventService>();
     journey.OpenCurrentJourney();    // the yard may have been left open since last week
-    auto view = parameters ? parameters->Get(Params::LevelEventQuest, JourneyView()) : nullptr;
+    auto view = parameters.Get(Params::LevelEventQuest, JourneyView());
     LevelQuestEventPopupData data{
         .EventsCheckpointProductData = journey.GetAllRewards(),
         .EventsCheckpointSpriteData = journey.GetAllSprites(),
@@ -56,7 +56,7 @@ void ShowLevelQuestEventState::Enter(const Parameters* parameters) {
     PopUpManager::Instance()->Show(PopUpType::LevelQuestEvent, false);
     popup.MoveDogToNewPosition();
     popup.RemoveTriangleInstanceIfNecessary(data);
-    if (parameters && parameters->Get(Params::OpenInfoPopup, false)) popup.ShowInfo();
+    if (parameters.Get(Params::OpenInfoPopup, false)) popup.ShowInfo();
 }
 
 void HomeFSM::ChangeToShowLevelQuestStateFromTutorial(JourneyView journey, bool openInfoPopup) {

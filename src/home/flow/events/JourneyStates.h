@@ -7,7 +7,7 @@ namespace game {
 // Starts the week's journey when it is first seen, and gives it its button.
 class LevelQuestEventCheckState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // The journey's popup: the boat catches up with the player's wins, and chests are claimed.
@@ -15,7 +15,7 @@ class ShowLevelQuestEventState : public BaseHomeState {
 public:
     enum class Params { LevelEventQuest, OpenInfoPopup };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

@@ -31,7 +31,7 @@ static bool ShowBarOfOpenQuest() {
     return isOpen;
 }
 
-void MicroQuestEventCheckState::Enter(const Parameters* parameters) {
+void MicroQuestEventCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     bar = HomeFsm().homeUIController->eventBarPlace->FindBelow<MicroQuestViewFacadeInResort>();
     ShowBarOfOpenQuest();
@@ -51,7 +51,7 @@ void BaseMicroQuestPrizesState::ShowPrizes() {
     redeemingPrizes.CheckIfSHowRewardPopup();
 }
 
-void UpdateQuantitiesElementMicroQuestState::Enter(const Parameters* parameters) {
+void UpdateQuantitiesElementMicroQuestState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& quests = MicroQuests();
     if (!quests.IsActive()) SetQuestBar({});
@@ -85,7 +85,7 @@ void UpdateQuantitiesElementMicroQuestState::CountUp() {
     channel.Fire();
 }
 
-void RedeemMicroQuestPrizesState::Enter(const Parameters* parameters) {
+void RedeemMicroQuestPrizesState::Enter(const Parameters& parameters) {
     constexpr double secondsAfterLastPrize = 1, secondsBetweenRounds = 0.5;
     BaseHomeState::Enter(parameters);
     auto& quests = MicroQuests();
@@ -104,7 +104,7 @@ void RedeemMicroQuestPrizesState::Enter(const Parameters* parameters) {
     }
 }
 
-void RedeemMicroQuestPrizesStateInBackground::Enter(const Parameters* parameters) {
+void RedeemMicroQuestPrizesStateInBackground::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     bool isBarBehind = MicroQuests().HavePrizesToRedeem();
     MicroQuests().RedeemWaitingPrizes();
@@ -118,7 +118,7 @@ bool RedeemMicroQuestPrizesStateInBackground::IsDue() const {
 
 // ---- The ladder. Another quest may have begun since the bar was set, and may begin while the popup is open.
 
-void ShowMicroQuestInfoRewardsState::Enter(const Parameters* parameters) {
+void ShowMicroQuestInfoRewardsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (!ShowBarOfOpenQuest()) return fsm->RevertToPreviousState();
 

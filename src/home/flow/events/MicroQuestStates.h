@@ -12,7 +12,7 @@ class MicroQuestViewFacadeInResort;
 // Begins the quest whose time it is, and shows its bar as it was before the last level.
 class MicroQuestEventCheckState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void ReplaceEndedQuest() const;    // while the player browses: by the next one, or by none
 
 private:
@@ -31,7 +31,7 @@ private:
 // Lets the bar count what the last level added, as far as its target.
 class UpdateQuantitiesElementMicroQuestState : public BaseMicroQuestPrizesState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void CountUp();
@@ -40,19 +40,19 @@ private:
 // The bar is full.
 class RedeemMicroQuestPrizesState : public BaseMicroQuestPrizesState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Grants, without a show, the prizes that the bar never came to: the game was closed, or the quest is over.
 class RedeemMicroQuestPrizesStateInBackground : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     bool IsDue() const;    // while the player browses
 };
 
 class ShowMicroQuestInfoRewardsState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void PlayNextLevel();

@@ -6,7 +6,6 @@
 #include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
 #include "home/flow/HomeTutorialManager.h"
-#include "home/flow/shopping/Shopping.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/session/GameSessionData.h"
@@ -16,10 +15,10 @@
 
 namespace game {
 
-void WaglyPassLiveOpCheckState::Enter(const Parameters* parameters) {
+void WaglyPassLiveOpCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    auto* stateToGoAfter = parameters ? parameters->Get<BaseHomeState*>(Params::StateToGoAfter) : nullptr;
-    bool cameFromPass = parameters && parameters->Get(Params::CameFromWaglyPassItSelf, false);
+    auto* stateToGoAfter = parameters.Get<BaseHomeState*>(Params::StateToGoAfter);
+    bool cameFromPass = parameters.Get(Params::CameFromWaglyPassItSelf, false);
     Session().HasToCheckWaglyPass = false;
 
     if (auto& pass = Service<WaglyPassLiveOpService>(); pass.IsActive()) {
@@ -62,9 +61,9 @@ static WaglyPassLiveOpPopUpData StandingOf(const WaglyPassLiveOpService& pass, W
             .BoosterMultiplier = pass.waglyPassLiveOpSO->boosterMultiplier};
 }
 
-void ShowWaglyPassLiveOpState::Enter(const Parameters* parameters) {
-    BaseHomeState::Enter(parameters);
-    auto view = parameters ? parameters->Get<WaglyPassView>(Params::WaglyPassLiveOp) : nullptr;
+void ShowWaglyPassLiveOpState::Enter(const Parameters& parameters) {
+    BaseBundleState::Enter(parameters);
+    auto view = parameters.Get<WaglyPassView>(Params::WaglyPassLiveOp);
     if (!view) return ChangeToBrowsingState();
 
     auto& pass = Service<WaglyPassLiveOpService>();
@@ -80,7 +79,7 @@ void ShowWaglyPassLiveOpState::Enter(const Parameters* parameters) {
     popup->HideLoading();
     popups.Show(PopUpType::WaglyPassLiveOpPopUp, false);
 
-    if (!parameters->Get(Params::OpenInfoPopup, false)) return;
+    if (!parameters.Get(Params::OpenInfoPopup, false)) return;
     popup->ShowInfoPopUp();
     Record(AnalyticEvents::UnlockWaglyPassLevel(-1, 0, false, pass.GetPassName()));
 }
@@ -98,11 +97,8 @@ void ShowWaglyPassLiveOpState::Activate(const Bundle& bundle) {
 
 void ShowWaglyPassLiveOpState::Welcome(std::shared_ptr<AdoptedDog> dog) {
     if (!dog) return;
-    listening = {};
-    listening += popup->OnPopupClosed.Subscribe([&machine = HomeFsm(), dog] {
-        machine.AddNewDog(dog, false,
-                          [&machine] { machine.ChangeToCheckWaglyPassLiveOpState(&machine.browsingState, false); });
-    });
+    WelcomeAfter(*popup, std::move(dog),
+                 [&machine = HomeFsm()] { machine.ChangeToCheckWaglyPassLiveOpState(&machine.browsingState, false); });
     CloseUnlessLeaving(popup.Get());
 }
 
@@ -115,7 +111,7 @@ void ShowWaglyPassLiveOpState::Leave() {
 
 // ---- The machine's operations
 
-void HomeFSM::ShowWaglyPassLiveOp(PassView pass, bool openInfoPopup) {
+void HomeFSM::ShowWaglyPassLiveOp(WaglyPassView pass, bool openInfoPopup) {
     using Params = ShowWaglyPassLiveOpState::Params;
     ChangeState(&showWaglyPassLiveOpState,
                 Parameters{{Params::WaglyPassLiveOp, pass}, {Params::OpenInfoPopup, openInfoPopup}});

@@ -1,28 +1,26 @@
 #pragma once
 
-#include "home/flow/states/BaseHomeState.h"
+#include "home/flow/shopping/Shopping.h"
 
 namespace game {
 
 class WaglyPassLiveOpPopUp;
-struct AdoptedDog;
-struct Bundle;
 
 // Starts a season when it is first seen, and brings its button and badge up to date.
 class WaglyPassLiveOpCheckState : public BaseHomeState {
 public:
     enum class Params { StateToGoAfter, CameFromWaglyPassItSelf };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     bool IsDue() const;    // whether the check of the buttons has to come by here
 };
 
 // The popup of the season pass, in which rewards are claimed and the pass is activated.
-class ShowWaglyPassLiveOpState : public BaseHomeState {
+class ShowWaglyPassLiveOpState : public BaseBundleState {
 public:
     enum class Params { WaglyPassLiveOp, OpenInfoPopup };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void Activate(const Bundle& bundle);

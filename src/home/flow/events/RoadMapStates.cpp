@@ -24,7 +24,8 @@ static bool RoadMapHasOffers() {
 
 // ---- The button
 
-void RoadMapCheckState::Enter(const Parameters* parameters) {
+void RoadMapCheckState::Enter(const Parameters& parameters) {
+    BaseHomeState::Enter(parameters);
     Session().HasToCheckRoadMap = false;
 
     auto& button = *HomeFsm().homeUIController->roadMapUIController;
@@ -36,7 +37,7 @@ void RoadMapCheckState::Enter(const Parameters* parameters) {
         }
         button.ShowButton(RoadMaps().GetViewData());
     }
-    if (parameters && parameters->Get(Params::ComeFromBrowsing, false)) ChangeToBrowsingState();
+    if (parameters.Get(Params::ComeFromBrowsing, false)) ChangeToBrowsingState();
     else ChangeState(&HomeFsm().checkButtonsState);
 }
 
@@ -46,8 +47,8 @@ bool RoadMapCheckState::IsDue() const {
 
 // ---- The popup
 
-void ShowRoadMapState::Enter(const Parameters* parameters) {
-    BaseHomeState::Enter(parameters);
+void ShowRoadMapState::Enter(const Parameters& parameters) {
+    BaseBundleState::Enter(parameters);
     auto& popups = *PopUpManager::Instance();
     auto& popup = popups.PreloadPopUp<RoadMapPopup>(PopUpType::RoadMapPopup);
     roadmapPopup = &popup;
@@ -67,22 +68,26 @@ void ShowRoadMapState::ForceUpdateRoadMapPopup() {
 void ShowRoadMapState::TakePremiumOffer(const std::string& bundleKey) {
     auto& bundle = *RoadMaps().GetRoadMapPhaseDataList().at(CurrentRoadMapPhase()).bundle;
     if (bundle.remoteConfigKey != bundleKey) return roadmapPopup->Cancel();    // the row is out of date
-    auto dog = Service<PurchaseManagerService>().GrantBundle(bundle);
-    RoadMaps().UpdateCurrentPhase();
+    std::shared_ptr<AdoptedDog> dog;
+    {
+        SavedTogether purchase(Progress());
+        dog = Service<PurchaseManagerService>().GrantBundle(bundle);
+        RoadMaps().UpdateCurrentPhase();
+    }
     ShowTaken(std::move(dog));
 }
 
 void ShowRoadMapState::ShowTaken(std::shared_ptr<AdoptedDog> dog) {
     PostSound("UiGoalCheck");
     roadmapPopup->UpdatePopup(CurrentRoadMapPhase());
-    newDog = std::move(dog);
-    if (newDog) roadmapPopup->Close();
+    if (!dog) return;
+    WelcomeAfter(*roadmapPopup, std::move(dog), [this] { ExitState(); });
+    roadmapPopup->Close();
 }
 
 void ShowRoadMapState::ExitState() {
-    FSMState* next = RoadMaps().CanClaimAnyPrize() ? enterState : &HomeFsm().roadMapCheckState;
-    if (newDog) HomeFsm().AddNewDog(std::exchange(newDog, nullptr), false, [this, next] { fsm->ChangeState(next); });
-    else ChangeState(next);
+    if (RoadMaps().CanClaimAnyPrize()) ChangeToPreviousState();
+    else HomeFsm().ChangeToCheckRoadMapLiveOpState();
 }
 
 }    // namespace game

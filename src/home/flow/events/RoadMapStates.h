@@ -1,27 +1,24 @@
 #pragma once
 
-#include "home/flow/states/BaseHomeState.h"
-
-#include <memory>
+#include "home/flow/shopping/Shopping.h"
 
 namespace game {
 
 class RoadMapPopup;
-struct AdoptedDog;
 
 // Shows the road map's button while there is something to take, and hides it afterwards.
 class RoadMapCheckState : public BaseHomeState {
 public:
     enum class Params { ComeFromBrowsing };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     bool IsDue() const;    // whether the check of the buttons has to come by here
 };
 
 // The road map's popup, and the granting of what is taken in it.
-class ShowRoadMapState : public BaseHomeState {
+class ShowRoadMapState : public BaseBundleState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void ForceUpdateRoadMapPopup();
 
 private:
@@ -30,7 +27,6 @@ private:
     void ExitState();
 
     Ref<RoadMapPopup> roadmapPopup;
-    std::shared_ptr<AdoptedDog> newDog;    // comes into the yard when the popup has closed
 };
 
 }    // namespace game

@@ -16,13 +16,13 @@
 
 namespace game {
 
-void AdoptDogsState::Enter(const Parameters* parameters) {
+void AdoptDogsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     DisableMoveCameraGarden();
     PauseGarden(true);
     HomeFsm().HideHomeUI(false, false);
     Service<AnalyticsService>().SharedVariables().UserLocationOverride() = "WorldMapState";
-    if (parameters && parameters->Get(Params::ContinueWithOpenedPanels, false)) return AddEventsToAdoptPopup();
+    if (parameters.Get(Params::ContinueWithOpenedPanels, false)) return AddEventsToAdoptPopup();
 
     adoptDogsPopup = &PopUpManager::Instance()->PreloadPopUp<AdoptDogsPopup>(PopUpType::AdoptDogsPopup);
     adoptDogsPopup->Init(Progress().AdoptedDogsList());

@@ -12,7 +12,7 @@ class AdoptDogsState : public BaseHomeState {
 public:
     enum class Params { ContinueWithOpenedPanels };    // back from the message about missing coins
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     void ReturnToYard() const;    // for whoever takes the popup away

@@ -51,16 +51,16 @@ void BaseDogArrivalState::PlayArrival(const std::shared_ptr<AdoptedDog>& adopted
 
 // ---- An ordinary one
 
-void AddDogToYardState::Enter(const Parameters* parameters) {
+void AddDogToYardState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
-    bool isAsked = parameters && parameters->Has(Actions::Add);
-    auto dog = isAsked ? parameters->Get(Params::Dog, Session().LastAdoptedDog) : nullptr;
+    bool isAsked = parameters.Has(Actions::Add);
+    auto dog = isAsked ? parameters.Get(Params::Dog, Session().LastAdoptedDog) : nullptr;
     hasDog = dog != nullptr;
     if (!hasDog) return Next();
     PlayArrival(dog,
-                {.addsHappiness = parameters->Get(Params::AddHappiness, false),
-                 .movesCamera = !parameters->Get(Actions::SkipCameraNewDog, false)},
-                [this, actionToDo = parameters->Get<Action>(Params::Action)] { RestoreUI(actionToDo); });
+                {.addsHappiness = parameters.Get(Params::AddHappiness, false),
+                 .movesCamera = !parameters.Get(Actions::SkipCameraNewDog, false)},
+                [this, actionToDo = parameters.Get<Action>(Params::Action)] { RestoreUI(actionToDo); });
 }
 
 void AddDogToYardState::RestoreUI(const Action& actionToDo) {
@@ -77,7 +77,7 @@ void AddDogToYardState::Exit(FSMState* nextState) {
 
 // ---- The first
 
-void AddFirstDogToYardState::Enter(const Parameters* parameters) {
+void AddFirstDogToYardState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
     auto* dog = BringIn(std::exchange(Session().LastAdoptedDog, nullptr), true);
     hasDog = dog != nullptr;
@@ -115,13 +115,14 @@ void AddFirstDogToYardState::Exit(FSMState* nextState) {
 
 // ---- Unseen
 
-void AddNewDogInBackgroundWithActionAtTheEndState::Enter(const Parameters* parameters) {
+void AddNewDogInBackgroundWithActionAtTheEndState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
     auto& dogs = Service<DogsDataManagerService>();
-    auto* breed = parameters ? dogs.GetDog(parameters->Get<DogType>(Params::DogId)) : nullptr;
+    auto* type = parameters.Find<DogType>(Params::DogId);
+    auto* breed = type ? dogs.GetDog(*type) : nullptr;
     if (!breed) return Next();
     BringIn(dogs.AdoptDogWithRandomNameWithoutCost(breed->dogType), false);
-    if (auto action = parameters->Get<Action>(Actions::DoAction)) action();
+    if (auto action = parameters.Get<Action>(Actions::DoAction)) action();
 }
 
 }    // namespace game

@@ -32,7 +32,7 @@ public:
     enum class Actions { Add, SkipCameraNewDog };
     enum class Params { Dog, AddHappiness, Action };    // without an action, browsing follows
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     static inline Event<> OnFinishAdoptDog;
@@ -46,7 +46,7 @@ private:
 // The player's very first dog, which waits in the session: the camera slowly closes in on it.
 class AddFirstDogToYardState : public BaseDogArrivalState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     static inline Event<> OnFinishAdoptDog;
@@ -68,7 +68,7 @@ public:
     enum class Params { DogId };
     enum class Actions { DoAction };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

@@ -1,13 +1,11 @@
 #include "GemStates.h"
 
-#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "data/Bundle.h"
 #include "data/FindEntry.h"
 #include "home/flow/HomeFSM.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
-#include "services/analytics/AnalyticEvents.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
@@ -19,36 +17,31 @@ namespace game {
 
 // ---- Boosters
 
-void BoosterShopState::Enter(const Parameters* parameters) {
+void BoosterShopState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    if (parameters) boosterType = parameters->Get(Params::BoosterType, boosterType);
+    boosterType = parameters.Get(Params::BoosterType, boosterType);
     auto* package = FindEntry(GameConfig().boosterPackageList, &BoosterPackage::boosterType, boosterType);
     if (!package) return ChangeToPreviousState();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
-    popup.SetPopup(*package, HaveGemsDiscount(), Service<WaglyPassLiveOpService>().GetBoosterMultiplier());
+    multiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier();
+    popup.SetPopup(*package, HaveGemsDiscount(), multiplier);
     listening += popup.OnBuy.Subscribe(this, &BoosterShopState::OnBuyHandler);
     listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
     PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
 }
 
 void BoosterShopState::OnBuyHandler(const BoosterPackage& package) {
-    if (!Progress().HasEnoughResources(package.cost)) return HomeFsm().BuyPremiumCoins();
-    Progress().SubtractCost(package.cost);
+    if (!Pay(package.cost, "BOOSTER_" + std::string(NameOf(package.boosterType)))) return HomeFsm().BuyPremiumCoins();
     Service<ProductReceivedManagerService>().AddProductReceived(
-        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM,
-                                  .boosterMultiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier()});
+        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM, .boosterMultiplier = multiplier});
     Progress().Save();
     Session().AddBoosterTypeEnabled(package.boosterType);
-    Record(AnalyticEvents::SpendGems(package.cost.hardCoins, "BOOSTER_" + std::string(NameOf(package.boosterType))));
-    auto& gems = The<UpdatePremiumCoinsEvent>();
-    gems.PremiumCoinsValue = Progress().PremiumCoins();
-    gems.Fire();
     ChangeToPreviousState();
 }
 
 // ---- Gems
 
-void HomeHardCoinsShopState::Enter(const Parameters* parameters) {
+void HomeHardCoinsShopState::Enter(const Parameters& parameters) {
     BaseBundleState::Enter(parameters);
     listening += genericHardCoinShop.OnExitHandler.Subscribe([this] { ChangeToBrowsingState(); });
     listening += genericHardCoinShop.OnBundleGranted.Subscribe([this](const Bundle& bundle, auto dog) {

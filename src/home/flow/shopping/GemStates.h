@@ -13,18 +13,19 @@ class BoosterShopState : public BaseHomeState {
 public:
     enum class Params { BoosterType };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnBuyHandler(const BoosterPackage& package);
 
     BoosterType boosterType = BoosterType::None;
+    int multiplier = 1;    // that the popup has promised
 };
 
 // The gem shop. Whatever it was opened for, it leads back to the yard.
 class HomeHardCoinsShopState : public BaseBundleState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 private:

@@ -13,16 +13,19 @@
 
 namespace game {
 
-void InitialPacksCheckState::Enter(const Parameters* parameters) {
+void InitialPacksCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& packs = Service<InitialPacksService>();
     auto& time = Service<TimeManagerService>();
     auto& icons = *HomeFsm().homeUIController->initialPackUIController;
     icons.ClearList();
 
+    // They may be of last week, when the game has been open since.
+    for (auto& pack : packs.GetActiveInitialPacks()) packs.SetShowBundleInStore(false, *pack->bundle);
+    if (!packs.GetActiveInitialPacks().empty()) packs.ExecuteAfterRemoteConfig();
+
     std::shared_ptr<InitialPackViewData> firstUnseen;
     for (auto& pack : packs.GetActiveInitialPacks()) {
-        packs.SetShowBundleInStore(false, *pack->bundle);
         if (!packs.IsOnOffer(*pack)) continue;
         packs.SetShowBundleInStore(true, *pack->bundle);
         if (pack->hasBeenShowedBefore) {
@@ -45,10 +48,10 @@ static PopUpType CardOfPack(InitialPackType type) {
     }
 }
 
-void ShowInitialPackState::Enter(const Parameters* parameters) {
+void ShowInitialPackState::Enter(const Parameters& parameters) {
     BaseBundleState::Enter(parameters);
     auto& check = HomeFsm().initialPacksCheckState;
-    auto pack = parameters ? parameters->Get<std::shared_ptr<InitialPackViewData>>(Params::InitialPack) : nullptr;
+    auto pack = parameters.Get<std::shared_ptr<InitialPackViewData>>(Params::InitialPack);
     if (!pack) return ChangeState(&check);
 
     auto type = CardOfPack(pack->initialPackType);

@@ -8,7 +8,7 @@ namespace game {
 // leads back here.
 class InitialPacksCheckState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // The card of one offer pack, until the player takes it or leaves it, or its time is up.
@@ -16,7 +16,7 @@ class ShowInitialPackState : public BaseBundleState {
 public:
     enum class Params { InitialPack };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

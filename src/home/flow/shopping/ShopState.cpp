@@ -15,7 +15,7 @@
 
 namespace game {
 
-void ShopState::Enter(const Parameters* parameters) {
+void ShopState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     DisableMoveCameraGarden();
     shopPopup = &PopUpManager::Instance()->PreloadPopUp<ShopPopup>(PopUpType::ShopPopup);
@@ -81,9 +81,9 @@ void ShopState::Exit(FSMState* nextState) {
 
 // ---- Too few coins
 
-void NeedMoreCoinsState::Enter(const Parameters* parameters) {
+void NeedMoreCoinsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    cameFromAdoption = parameters && parameters->Get(Params::CameFromAdoption, false);
+    cameFromAdoption = parameters.Get(Params::CameFromAdoption, false);
     auto& popup = PopUpManager::Instance()->Show<NeedMoreCoinsPopup>(PopUpType::NeedMoreCoins, false);
     popup.Initialize();
     listening += popup.OnPopupClosed.Subscribe(this, &NeedMoreCoinsState::OnCloseHandler);

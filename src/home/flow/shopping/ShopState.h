@@ -14,7 +14,7 @@ struct ProductInfo;
 // The shop of the yard. Nothing is paid here: a product that the player can afford is handed on to be placed.
 class ShopState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     void OnShowProductInfo(const ProductInfo& product, int tier, bool force = false);    // forced, also a locked one
@@ -38,7 +38,7 @@ class NeedMoreCoinsState : public BaseHomeState {
 public:
     enum class Params { CameFromAdoption };    // whose popup is still open
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnPlayLevelHandler() const;

@@ -13,19 +13,24 @@ void CloseUnlessLeaving(BasePopup* popup) {
 
 void BaseBundleState::ConfirmBundle(BasePopup& takenIn, const Bundle& bundle, std::shared_ptr<AdoptedDog> dog,
                                     FSMState& afterwards) {
-    auto goOn = [this, dog, &afterwards] {
-        if (dog) HomeFsm().AddNewDog(dog, false, [this, &afterwards] { fsm->ChangeState(&afterwards); });
-        else ChangeState(&afterwards);
-    };
     listening = {};
-    listening += takenIn.OnPopupClosed.Subscribe([this, &bundle, goOn] {
+    listening += takenIn.OnPopupClosed.Subscribe([this, &bundle, dog, &afterwards] {
         auto products = bundle.ProductReceivedList();    // a dog shows itself
         std::erase_if(products, [](auto& product) { return product.productReceivedType == ProductReceivedType::Dog; });
         auto& popup = PopUpManager::Instance()->Show<RewardClaimedPopup>(PopUpType::RewardClaimedPopup, false);
         popup.Initialize(products);
-        listening += popup.OnPopupClosed.Subscribe(goOn);
+        WelcomeAfter(popup, dog, [this, &afterwards] { ChangeState(&afterwards); });
     });
     takenIn.Close(nullptr);
+}
+
+void BaseBundleState::WelcomeAfter(BasePopup& popup, std::shared_ptr<AdoptedDog> dog,
+                                   std::function<void()> afterwards) {
+    listening = {};
+    listening += popup.OnPopupClosed.Subscribe([this, dog, afterwards] {
+        if (dog) HomeFsm().AddNewDog(dog, false, afterwards);
+        else afterwards();
+    });
 }
 
 }    // namespace game

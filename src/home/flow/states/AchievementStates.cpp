@@ -11,7 +11,7 @@
 
 namespace game {
 
-void AchievementsCheckState::Enter(const Parameters* parameters) {
+void AchievementsCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& achievements = Service<AchievementsManagerService>();
     auto& channel = The<SetAchievementsButtonVisibilityEvent>();
@@ -22,7 +22,7 @@ void AchievementsCheckState::Enter(const Parameters* parameters) {
     Next();
 }
 
-void ShowAchievementsPopupState::Enter(const Parameters* parameters) {
+void ShowAchievementsPopupState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& achievements = Service<AchievementsManagerService>();
     achievements.Refresh();
@@ -32,7 +32,7 @@ void ShowAchievementsPopupState::Enter(const Parameters* parameters) {
     listening += popup.OnCollectSetupSchematics.Subscribe(OnCollectHandler);
     listening += popup.OnCancel.Subscribe([this] { ChangeState(&HomeFsm().achievementsCheckState); });
     PopUpManager::Instance()->Show(PopUpType::SetupSchematics, false);
-    if (parameters && parameters->Get(Params::ShowInfoPopup, false)) popup.ShowInfo();
+    if (parameters.Get(Params::ShowInfoPopup, false)) popup.ShowInfo();
 }
 
 void ShowAchievementsPopupState::OnCollectHandler(const SetupSchematics& achievement) {

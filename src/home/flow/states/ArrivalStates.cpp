@@ -23,7 +23,7 @@ static bool PlayerHasToDoAdoptDogTutorial() {
     return due && due->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
 }
 
-void GardenLoadingState::Enter(const Parameters* parameters) {
+void GardenLoadingState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     Session().ResetLoadedInSplashVariables();
     bool isFirstVisit = PlayerHasToDoAdoptDogTutorial();
@@ -37,7 +37,7 @@ void GardenLoadingState::Enter(const Parameters* parameters) {
     HomeFsm().ChangeToTutorialState();
 }
 
-void IntroGardenState::Enter(const Parameters* parameters) {
+void IntroGardenState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (!Session().introGardenCameraShown) HomeFsm().virtualCameraSelector->ShowCamera(VirtualCameraType::IntroCamera);
     if (Service<AreasManager>().IsAreaUnlocked(AreaName::WindMill)) The<UnlockWindMillSoundEvent>().Fire();
@@ -54,7 +54,7 @@ void IntroGardenState::OnShowLoadingFinish() {
     Next();
 }
 
-void SendPendingEventState::Enter(const Parameters* parameters) {
+void SendPendingEventState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (auto pending = QuitGameLevelSaver::TryReadEvent()) {
         auto& [info, isFailed] = *pending;
@@ -68,7 +68,7 @@ void SendPendingEventState::Enter(const Parameters* parameters) {
     Next();
 }
 
-void EventEnableCloudPopUp::Enter(const Parameters* parameters) {
+void EventEnableCloudPopUp::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     ApplicationManager::Instance()->IsHome(true);
     Next();

@@ -10,16 +10,17 @@ class GameConfig;
 class GameSessionData;
 class HomeFSM;
 class SavegameManagerService;
+struct Cost;
 
 // What the states of the yard have in common. Whatever one of them listens to, it stops listening when it is left.
 //
-//     void RateAppState::Enter(const Parameters* parameters) {
+//     void RateAppState::Enter(const Parameters& parameters) {
 //         BaseHomeState::Enter(parameters);
 //         if (!rating.NeedShowRate()) return Next();
 //         listening += popup.OnCancel.Subscribe([this] { Next(); });
 class BaseHomeState : public FSM::FSMState {
 public:
-    void Enter(const Parameters* parameters) override;    // overrides call it first
+    void Enter(const Parameters& parameters) override;    // overrides call it first
     void Exit(FSMState* nextState) override;
 
     void ChangeToBrowsingState();
@@ -46,6 +47,7 @@ protected:
     static GameSessionData& Session();
     static SavegameManagerService& Progress();
     static void Record(AnalyticGameEvent&& event);
+    static bool Pay(const Cost& price, const std::string& item);    // in gems; false when there are too few
     static bool HaveGemsDiscount();
 
     FSMState* enterState = nullptr;

@@ -39,7 +39,7 @@
 
 namespace game {
 
-void BrowsingState::Enter(const Parameters* parameters) {
+void BrowsingState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& machine = HomeFsm();
     pendingSingleTapOnGrid = false;

@@ -13,7 +13,7 @@ class ZoneResortView;
 // What has come up meanwhile is seen to first, in other states.
 class BrowsingState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
     void Update() override;
 

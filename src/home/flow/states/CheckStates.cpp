@@ -20,7 +20,7 @@ namespace game {
 
 // ---- The daily reward
 
-void CheckDailyRewardState::Enter(const Parameters* parameters) {
+void CheckDailyRewardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& rewards = Service<DailyRewardsManagerService>();
     if (Service<HomeTutorialManager>().IsTutorialActive() || !rewards.HasDailyReward()) return Next();
@@ -51,11 +51,14 @@ bool UpdateGameRewardState::RequireUpdateReward() {
            checked < ParseVersion(ApplicationVersion());
 }
 
-void UpdateGameRewardState::Enter(const Parameters* parameters) {
+void UpdateGameRewardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (Service<HomeTutorialManager>().IsTutorialActive()) return HomeFsm().ChangeToTutorialState();
     bool isDue = RequireUpdateReward();
-    Progress().VersionCheckedForReward() = ApplicationVersion();
+    // Another device of the player's may have a newer one already.
+    if (auto& checked = Progress().VersionCheckedForReward();
+        ParseVersion(checked) < ParseVersion(ApplicationVersion()))
+        checked = ApplicationVersion();
     Progress().Save();
     if (!isDue) return Next();
     auto& popup = PopUpManager::Instance()->Show<CloudMessageRewardPopUp>(PopUpType::CloudMessageRewardPopup, false);
@@ -74,7 +77,7 @@ void UpdateGameRewardState::OnCollectHandler(const std::vector<CloudMessageRewar
 
 // ---- The rating
 
-void RateAppState::Enter(const Parameters* parameters) {
+void RateAppState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (!Service<RateAppManagerService>().NeedShowRate()) return Next();
     auto& popup = PopUpManager::Instance()->Show<RateAppPopup>(PopUpType::RateAppPopup, false);
@@ -86,7 +89,10 @@ void RateAppState::Enter(const Parameters* parameters) {
         });
     };
     answer(popup.OnRate, &RateAppManagerService::Rate);
-    answer(popup.OnOpinion, &RateAppManagerService::ContactSupport);
+    answer(popup.OnOpinion, [](RateAppManagerService& rating) {
+        rating.Shown();
+        rating.ContactSupport();
+    });
     answer(popup.OnCancel, &RateAppManagerService::Cancel);
 }
 

@@ -11,7 +11,7 @@ struct DailyRewardItem;
 
 class CheckDailyRewardState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnCollectHandler(const DailyRewardItem& item);
@@ -22,7 +22,7 @@ private:
 // Thanks the player for installing a newer version. That is noted before the popup opens, so it is offered only once.
 class UpdateGameRewardState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     static constexpr int rewardCoins = 1000;
 
@@ -33,7 +33,7 @@ private:
 
 class RateAppState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

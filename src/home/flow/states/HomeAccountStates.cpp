@@ -26,7 +26,7 @@ static HomeFSM& AsHome(FSM* fsm) { return static_cast<HomeFSM&>(*fsm); }
 
 // ---- The settings
 
-void HomeSettingsState::Enter(const Parameters* parameters) {
+void HomeSettingsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     ShowSettingsPanel();
 }
@@ -86,11 +86,12 @@ void HomeLoginSocialState::ExitHandler() {
     StatusLoadingScreen(false);
     auto& session = *GameSessionData::Find();
     session.PlayerIsInSignInFlow = false;
-    session.PlayerIsInTournament = Service<FirebaseConnector>().FirebaseUser() && session.PlayerHasTournamentData;
+    if (Service<FirebaseConnector>().FirebaseUser()) session.PlayerIsInTournament = session.PlayerHasTournamentData;
+    else LoadTournamentDataState::ForgetTournament();
     AsHome(fsm).Settings();
 }
 
-void HomeLogoutState::Enter(const Parameters* parameters) {
+void HomeLogoutState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& popup = PopUpManager::Instance()->Show<LogoutPopup>(PopUpType::LogoutConfirmPopup, false);
     popup.Initialize();

@@ -11,7 +11,7 @@ class BasePopup;
 // The settings of the yard, and the choice of the language that they lead to.
 class HomeSettingsState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void ShowSettingsPanel();
@@ -31,7 +31,7 @@ protected:
 // Asks before the yard is left for the splash screen.
 class HomeLogoutState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Compares the progress with the cloud, and returns to the yard or to the settings.

@@ -1,6 +1,5 @@
 #include "LevelStates.h"
 
-#include "app/events/GameEvents.h"
 #include "app/flow/ApplicationFSM.h"
 #include "app/overlay/LoadingFXController.h"
 #include "app/popups/PopUpManager.h"
@@ -16,7 +15,6 @@
 #include "liveops/streak/StreakEventService.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Blackboard.h"
-#include "services/analytics/AnalyticEvents.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/EndlessModeManagerService.h"
@@ -25,7 +23,6 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
-#include "services/tournament/LeaderboardService.h"
 #include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/lives/NoMoreLivesPopup.h"
@@ -57,10 +54,9 @@ void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
 BaseLevelInfoPopupData BaseLevelInfoState::PopupData() const {
     BaseLevelInfoPopupData data{.BlockLevelInfoCloseUntil = GameConfig().blockLevelInfoCloseUntil,
                                 .LevelGame = currentLevelGame};
-    auto& leaderboard = Service<LeaderboardService>();
-    if (auto& user = Service<FirebaseConnector>().FirebaseUser(); user && leaderboard.IsPlayerInTournament()) {
+    if (auto& user = Service<FirebaseConnector>().FirebaseUser(); user && Session().PlayerIsInTournament) {
         data.PlayerIsInTournament = true;
-        data.LeaderboardServiceSortedCachedUsers = leaderboard.RetrieveSortedCurrentUsers();
+        data.LeaderboardServiceSortedCachedUsers = ShowLeaderboardState::Ranking();
         data.CurrentUser = user->id;
     }
     auto& microQuests = Service<MicroQuestEventService>();
@@ -80,10 +76,10 @@ void BaseLevelInfoState::OnPlayLevel() {
 
 // ---- Before one of the campaign
 
-void LevelInfoState::Enter(const Parameters* parameters) {
+void LevelInfoState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     int next = Session().CurrentLevel = Progress().MaxLevelWon() + 1;
-    if (!ChooseLevel(parameters ? parameters->Get(levelKey, next) : next)) return;
+    if (!ChooseLevel(parameters.Get(levelKey, next))) return;
 
     CheckTutorial();    // first, for the popup shows the boosters that it may bring
 
@@ -109,12 +105,12 @@ void LevelInfoState::CheckTutorial() {
 
 // ---- Before one of the endless mode
 
-void EndlessModeLevelInfoState::Enter(const Parameters* parameters) {
+void EndlessModeLevelInfoState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (auto& streak = Service<StreakEventService>(); streak.IsActive()) streak.CurrentStreakPrizes.clear();
     auto& endless = Service<EndlessModeManagerService>();
     int id = endless.PendingIdLevelToPass();
-    if (id <= 0 && parameters) id = parameters->Get<int>(levelKey);
+    if (id <= 0) id = parameters.Get<int>(levelKey);
     if (!ChooseLevel(id)) return;
     endless.PendingIdLevelToPass(id);
 
@@ -127,13 +123,13 @@ void EndlessModeLevelInfoState::Enter(const Parameters* parameters) {
 
 // ---- Without lives
 
-void NoMoreLivesState::Enter(const Parameters* parameters) {
+void NoMoreLivesState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& lives = Service<LivesManagerService>();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
     listening += popup.OnBuy.Subscribe(this, &NoMoreLivesState::OnBuyLivesHandler);
     listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
-    popup.SetupPopup({.quantityLives = GameConfig().quantityBuyLives,
+    popup.SetupPopup({.quantityLives = Progress().MaxLives() - lives.GetLives(),
                       .priceLives = GameConfig().costBuyLives,
                       .discount = HaveGemsDiscount(),
                       .livesRegenerationMinutes = lives.LivesRegenerationMinutes(),
@@ -143,24 +139,21 @@ void NoMoreLivesState::Enter(const Parameters* parameters) {
 }
 
 void NoMoreLivesState::OnBuyLivesHandler() {
-    auto& price = GameConfig().costBuyLives;
-    if (!Progress().HasEnoughResources(price)) return HomeFsm().BuyPremiumCoins();
-    Progress().SubtractCost(price);
-    Service<LivesManagerService>().AddLives(Progress().MaxLives(), false, false);    // which saves both
-    Record(AnalyticEvents::SpendGems(price.hardCoins, "ENERGY"));
-    auto& gems = The<UpdatePremiumCoinsEvent>();
-    gems.PremiumCoinsValue = Progress().PremiumCoins();
-    gems.Fire();
+    auto& lives = Service<LivesManagerService>();
+    lives.RefreshLives();
+    if (lives.IsLiveCountMaximum()) return ChangeToPreviousState();    // they came back while the game was away
+    if (!Pay(GameConfig().costBuyLives, "ENERGY")) return HomeFsm().BuyPremiumCoins();
+    lives.AddLives(Progress().MaxLives(), false, false);    // which saves both
     ChangeToPreviousState();
 }
 
 // ---- Leaving
 
-void QuittingHomeState::Enter(const Parameters* parameters) {
+void QuittingHomeState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     KillAllTweens();
     ApplicationManager::Instance()->IsHome(false);
-    auto nextState = parameters ? parameters->Get(Params::NextState, NextState::GameState) : NextState::GameState;
+    auto nextState = parameters.Get(Params::NextState, NextState::GameState);
     LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [nextState] { GoToNextState(nextState); });
 }
 

@@ -28,7 +28,7 @@ private:
 
 class LevelInfoState : public BaseLevelInfoState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     static void CheckTutorial();
@@ -37,13 +37,13 @@ private:
 // The level that it has offered is offered again until it is won.
 class EndlessModeLevelInfoState : public BaseLevelInfoState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Offers to fill up the lives for gems, and returns to where it came from.
 class NoMoreLivesState : public BaseHomeState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnBuyLivesHandler();
@@ -56,7 +56,7 @@ public:
     enum class NextState { None, GameState, HomeState, SplashState };
 
     QuittingHomeState() { finalState = true; }
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     static void GoToNextState(NextState nextState);

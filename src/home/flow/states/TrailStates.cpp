@@ -24,9 +24,10 @@ namespace game {
 
 // ---- One after the other
 
-void BaseTrailsState::Enter(const Parameters* parameters) {
+void BaseTrailsState::Enter(const Parameters& parameters) {
+    BaseHomeState::Enter(parameters);
     tasksToDo.clear();
-    actionToDoAtFinish = parameters ? parameters->Get<Action>(Params::ActionToDoAfter) : nullptr;
+    actionToDoAtFinish = parameters.Get<Action>(Params::ActionToDoAfter);
 }
 
 GenericTrailsGenerator& BaseTrailsState::GeneratorOf(TrailElementType type) const {
@@ -63,7 +64,7 @@ void BaseTrailsState::DequeueNewAction() {
 
 // ---- After a level
 
-void ShowLevelRewardsTrailsState::Enter(const Parameters* parameters) {
+void ShowLevelRewardsTrailsState::Enter(const Parameters& parameters) {
     BaseTrailsState::Enter(parameters);
     auto& session = Session();
     bool hasJustWon = session.retrievedCoinsInLastLevel > 0;
@@ -139,7 +140,7 @@ void ShowLevelRewardsTrailsState::Finish() {
 
 // ---- After a popup
 
-void ShowRewardsTrailsState::Enter(const Parameters* parameters) {
+void ShowRewardsTrailsState::Enter(const Parameters& parameters) {
     BaseTrailsState::Enter(parameters);
     for (auto& prize : Session().prizesToShowInRewardPopup) AddTrail(prize);
     PlayTrails();

@@ -24,7 +24,7 @@ public:
     using Action = std::function<void()>;
     enum class Params { ActionToDoAfter };    // an Action
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     static constexpr int coinsForEachCoinTrail = 20, premiumCoinsForEachTrail = 10;
 
@@ -54,7 +54,7 @@ private:
 // The coins of the level that has just been won, and a token for each event in which it counted.
 class ShowLevelRewardsTrailsState : public BaseTrailsState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2, offsetForRainbowTrail = 2;
 
@@ -71,7 +71,7 @@ private:
 // The prizes that a popup has just shown. Without an action for afterwards it ends in browsing.
 class ShowRewardsTrailsState : public BaseTrailsState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void AddTrail(const ProductReceived& prize);

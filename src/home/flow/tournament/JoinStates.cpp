@@ -2,7 +2,6 @@
 
 #include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
-#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/flow/HomeFSM.h"
 #include "services/economy/ProductReceivedManagerService.h"
@@ -26,20 +25,18 @@ void HomeFSM::ShowMulticolorInfoPopup() {
 
 void ShowJoinTournamentPopupState::Init() { Session().LastOnlineConnectionProblem.reset(); }
 
-void ShowJoinTournamentPopupState::Enter(const Parameters* parameters) {
+void ShowJoinTournamentPopupState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    if (parameters && parameters->Get<bool>(Params::ExplainFirst))
+    if (parameters.Get<bool>(Params::ExplainFirst))
         ShowUntilClosed(PopUpType::HowToPlayOnlineMode, [this] { Invite(); });
     else Invite();
 }
 
 void ShowJoinTournamentPopupState::Invite() {
-    constexpr auto type = PopUpType::OnlineModeJoinToTournamentPopup;
     auto leave = [this] { ChangeToPreviousState(); };
     if (!CheckConnection(!forceShowConnectToInternetPopup)) return ShowNoConnectionPopup(leave);
 
-    ShowUntilClosed(type, leave);
-    auto& popup = *PopUpManager::Instance()->GetPopup<OnlineModeJoinTournamentPopup>(type);
+    auto& popup = ShowUntilClosed<OnlineModeJoinTournamentPopup>(PopUpType::OnlineModeJoinToTournamentPopup, leave);
     popup.ShowPrize(Service<LeaderboardService>().GetCurrentReward());
     listening += popup.OnPlayerPressJoinButton.Subscribe([this, &popup] {
         listening = {};
@@ -89,7 +86,7 @@ void ShowJoinTournamentPopupState::PlayerHaveJoinedTournament(const std::string&
 
 // ---- The start
 
-void ShowStartingDududodizuVivoPopupState::Enter(const Parameters* parameters) {
+void ShowStartingDududodizuVivoPopupState::Enter(const Parameters& parameters) {
     BaseTrailsState::Enter(parameters);
     auto& popup = PopUpManager::Instance()->Show<BasePopup>(PopUpType::DududodizuVivoStartedPopup, false);
     popup.Initialize();

@@ -1,6 +1,5 @@
 #include "TournamentStates.h"
 
-#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
@@ -19,7 +18,7 @@ namespace game {
 
 // ---- The ranking
 
-void ShowLeaderboardState::Enter(const Parameters* parameters) {
+void ShowLeaderboardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     countdownEnded = false;
     if (CheckConnection(Session().PlayerIsInTournament && !forceShowConnectToInternetPopup)) return ShowLeaderboard();
@@ -30,9 +29,8 @@ void ShowLeaderboardState::Enter(const Parameters* parameters) {
 }
 
 void ShowLeaderboardState::ShowLeaderboard() {
-    constexpr auto type = PopUpType::OnlineModeLeaderboardPopup;
-    ShowUntilClosed(type, [this] { ExitHandler(); });
-    leaderboardPopup = PopUpManager::Instance()->GetPopup<OnlineModeLeaderBoardPopup>(type);
+    leaderboardPopup =
+        &ShowUntilClosed<OnlineModeLeaderBoardPopup>(PopUpType::OnlineModeLeaderboardPopup, [this] { ExitHandler(); });
     leaderboardPopup->ShowPrize(Service<LeaderboardService>().GetCurrentReward());
     listening += leaderboardPopup->OnShowInstructions.Subscribe([this] { ShowInstructions(); });
     if (Progress().Savegame()->haveToCheckIfPlayerHasWon) return DoEndOfTournamentLogic();
@@ -48,22 +46,20 @@ static std::string IdOfPlayer() {
     return user ? user->id : "";
 }
 
-// The player's row if nobody has more points, or else the end. A tie for the first place goes to the player.
+// The player's row if nobody has more points, or else the end.
 static auto FindPlayerInLead(auto& rows) {
     auto player = std::ranges::find(rows, IdOfPlayer(), &UserScoreData::PlayerId);
     return player != rows.end() && player->Score == rows.front().Score ? player : rows.end();
 }
 
-static void ReorganizePuttingPlayerFirstIfNeeded(LeaderboardService::Rows& rows) {
+std::vector<UserScoreData> ShowLeaderboardState::Ranking() {
+    auto rows = Service<LeaderboardService>().RetrieveSortedCurrentUsers();
     if (auto player = FindPlayerInLead(rows); player != rows.end())
         std::rotate(rows.begin(), player, std::next(player));
+    return rows;
 }
 
-void ShowLeaderboardState::ShowUsers() const {
-    auto rows = Service<LeaderboardService>().RetrieveSortedCurrentUsers();
-    ReorganizePuttingPlayerFirstIfNeeded(rows);
-    leaderboardPopup->ShowUsers(rows, IdOfPlayer());
-}
+void ShowLeaderboardState::ShowUsers() const { leaderboardPopup->ShowUsers(Ranking(), IdOfPlayer()); }
 
 void ShowLeaderboardState::ShowInstructions() {
     auto& popup = PopUpManager::Instance()->Show<HowToPlayOnlineModePopup>(PopUpType::HowToPlayOnlineMode, false);
@@ -91,19 +87,10 @@ void ShowLeaderboardState::DoEndOfTournamentLogic() {
         DuringVisit([this] { ScoreHasBeenRetrieved(); }));
 }
 
-// The prize is saved together with the end, so a game that is killed neither loses nor repeats it.
 void ShowLeaderboardState::ScoreHasBeenRetrieved() {
     leaderboardPopup->StatusFetchingFinalResultsMessages(false);
     ShowUsers();
-    bool wasDecided = std::exchange(Progress().TournamentData().haveCompletedTournament, true);
-    bool playerHasWon = PlayerHasWon() && !wasDecided;
-    if (playerHasWon)
-        Service<ProductReceivedManagerService>().AddProductReceivedList(
-            Service<LeaderboardService>().GetCurrentReward(),
-            {.itemCollectedSource = ItemCollectedSource::ONLINEMODE, .useTrailsToIncrementCoinsQuantity = true});
-    Progress().LeaderboardData().clear();
-    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
-    Progress().Save();
+    bool playerHasWon = SaveResult();
     Service<CloudFunctionsService>().PlayerHasCheckedPrize();
 
     Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
@@ -119,6 +106,21 @@ void ShowLeaderboardState::ScoreHasBeenRetrieved() {
         HomeFsm().HideHomeUI(false, false);
         CloseFor([this] { ShowRewardClaimedPopup(); });
     });
+}
+
+// The prize is saved together with the end, so a game that is killed neither loses nor repeats it.
+bool ShowLeaderboardState::SaveResult() const {
+    SavedTogether result(Progress());
+    bool wasDecided = std::exchange(Progress().TournamentData().haveCompletedTournament, true);
+    bool playerHasWon = PlayerHasWon() && !wasDecided;
+    if (playerHasWon)
+        Service<ProductReceivedManagerService>().AddProductReceivedList(
+            Service<LeaderboardService>().GetCurrentReward(),
+            {.itemCollectedSource = ItemCollectedSource::ONLINEMODE, .useTrailsToIncrementCoinsQuantity = true});
+    Progress().LeaderboardData().clear();
+    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
+    Progress().Save();
+    return playerHasWon;
 }
 
 bool ShowLeaderboardState::PlayerHasWon() {
@@ -153,9 +155,9 @@ void HomeFSM::GoToCheckNewStateAfterLeaderboardState(bool countdownEnded) {
 }
 
 // A result that is still due needs its button as much as a running hour does.
-void CheckNewStateAfterLeaderboardState::Enter(const Parameters* parameters) {
+void CheckNewStateAfterLeaderboardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    countdownEnded = parameters && parameters->Get<bool>(Params::CountdownEnded);
+    countdownEnded = parameters.Get<bool>(Params::CountdownEnded);
     HomeFsm().HasToShowOnlineModeLeaderboardTimer = !Session().HaveJustEndedTournament;
     if (!HaveToShowCountdownButton()) return ChangeToBrowsingState();
     HomeFsm().ChangeState(

@@ -1,7 +1,6 @@
 #include "TournamentStates.h"
 
 #include "app/events/GameEvents.h"
-#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Translations.h"
@@ -24,24 +23,14 @@ namespace game {
 
 // ---- What they share
 
-void BaseTournamentState::ShowUntilClosed(PopUpType type, std::function<void()> afterwards) {
-    auto& popup = PopUpManager::Instance()->Show<BasePopup>(type, false);
-    popup.Initialize();
-    listening = {};
-    listening += popup.OnPopupClosed.Subscribe(std::move(afterwards));
-}
-
 void BaseTournamentState::ShowErrorPopup(std::function<void()> afterwards) {
-    ShowUntilClosed(PopUpType::ErrorPopup, std::move(afterwards));
-    PopUpManager::Instance()
-        ->GetPopup<ErrorPopup>(PopUpType::ErrorPopup)
-        ->SetTextErrorMsg(Translate("ConnectionErrorTitleKeyId"));
+    ShowUntilClosed<ErrorPopup>(PopUpType::ErrorPopup, std::move(afterwards))
+        .SetTextErrorMsg(Translate("ConnectionErrorTitleKeyId"));
 }
 
 void BaseTournamentState::ShowNoConnectionPopup(std::function<void()> afterwards) {
-    constexpr auto type = PopUpType::CloudConnectionError;
-    ShowUntilClosed(type, std::move(afterwards));
-    PopUpManager::Instance()->GetPopup<CloudConnectionErrorPopup>(type)->SetCloudIcon(CloudIcons::Google);
+    ShowUntilClosed<CloudConnectionErrorPopup>(PopUpType::CloudConnectionError, std::move(afterwards))
+        .SetCloudIcon(CloudIcons::Google);
 }
 
 bool BaseTournamentState::CheckConnection(bool isAdmitted) {
@@ -67,10 +56,23 @@ void BaseTournamentState::ForceUpdateCountdowns() {
 
 // ---- Asking the backend
 
-void LoadTournamentDataState::Enter(const Parameters* parameters) {
+// A restart brings the progress of another device, or of another player.
+void LoadTournamentDataState::Init() {
+    if (Session().previousSceneType == SceneType::SplashScene) ForgetTournament();
+}
+
+void LoadTournamentDataState::ForgetTournament() {
+    auto& session = Session();
+    session.PlayerIsInTournament = session.PlayerHasTournamentData = session.HaveJustEndedTournament = false;
+    session.HasToShowJoinTournamentButton = session.HasToUseScoreInClient = false;
+    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
+    The<RemoveTournamentButtonEvent>().Fire();
+}
+
+void LoadTournamentDataState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    bool cameFromSettings = parameters && parameters->Get<bool>(Params::CameFromSettings);
-    cameFromInstructionsState = parameters && parameters->Get<bool>(Params::CameFromShowInstructionsState);
+    bool cameFromSettings = parameters.Get<bool>(Params::CameFromSettings);
+    cameFromInstructionsState = parameters.Get<bool>(Params::CameFromShowInstructionsState);
     HomeFsm().ResetOnlineFlags();
     if (cameFromInstructionsState) {
         AskForCycle();
@@ -180,9 +182,9 @@ void HomeFSM::ShowOnlineModeInfo(bool cameFromInstructionsState) {
 
 // ---- The buttons
 
-void CheckStatusOnlineModeLeaderboardCountdownState::Enter(const Parameters* parameters) {
+void CheckStatusOnlineModeLeaderboardCountdownState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    auto says = [parameters](Params key) { return parameters && parameters->Get<bool>(key); };
+    auto says = [&parameters](Params key) { return parameters.Get<bool>(key); };
     HomeFsm().HasToShowOnlineModeLeaderboardTimer = false;
     if (says(Params::ForceShowing)) AddCountdownButton();
     else UpdateCountdownButton();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/PopUpType.h"
+#include "app/popups/PopUpManager.h"
 #include "home/flow/states/TrailStates.h"
 
 // The online tournament: an hour in which the player and four rivals clear tiles with rainbows.
@@ -11,6 +11,7 @@ namespace game {
 
 class HowToPlayOnlineModePopup;
 class OnlineModeLeaderBoardPopup;
+struct UserScoreData;
 
 // What its states share.
 class BaseTournamentState : public BaseHomeState {
@@ -18,7 +19,13 @@ protected:
     // Each of these popups ends all other listening.
     void ShowErrorPopup(std::function<void()> afterwards);
     void ShowNoConnectionPopup(std::function<void()> afterwards);
-    void ShowUntilClosed(PopUpType type, std::function<void()> afterwards);
+    template<class Popup = BasePopup> Popup& ShowUntilClosed(PopUpType type, std::function<void()> afterwards) {
+        auto& popup = PopUpManager::Instance()->Show<Popup>(type, false);
+        popup.Initialize();
+        listening = {};
+        listening += popup.OnPopupClosed.Subscribe(std::move(afterwards));
+        return popup;
+    }
 
     static bool CheckConnection(bool isAdmitted);    // a problem is noted in the session
     static void ShowLoadingScreen(bool status);
@@ -31,8 +38,11 @@ class LoadTournamentDataState : public BaseTournamentState {
 public:
     enum class Params { CameFromSettings, CameFromShowInstructionsState };
 
-    void Enter(const Parameters* parameters) override;
+    void Init() override;
+    void Enter(const Parameters& parameters) override;
     void RemoveBlackScreen();    // who has just joined waits no longer
+
+    static void ForgetTournament();    // until the backend is asked again
 
     static constexpr std::size_t UsersInBucket = 5;    // with the player
 
@@ -56,7 +66,7 @@ class CheckStatusOnlineModeLeaderboardCountdownState : public BaseTournamentStat
 public:
     enum class Params { ForceShowing, CameFromLeaderboard, CameFromCheckButtonState };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     // For other states, without a change to this one.
     void ShowJoinButtonIfDue() const;
@@ -73,7 +83,7 @@ class CheckNewStateAfterLeaderboardState : public BaseHomeState {
 public:
     enum class Params { CountdownEnded };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     bool HaveToShowCountdownButton() const;
@@ -87,7 +97,7 @@ public:
     enum class Params { ExplainFirst };
 
     void Init() override;
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     static constexpr int minutesOfUnlimitedLives = 60;
 
@@ -103,7 +113,7 @@ private:
 // Greets who has joined. The unlimited lives fly to their counter, and the leaderboard follows.
 class ShowStartingDududodizuVivoPopupState : public BaseTrailsState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void SendHeart();
@@ -113,8 +123,10 @@ private:
 // Shows the ranking, and when the time is up decides the tournament and grants its prize.
 class ShowLeaderboardState : public BaseTournamentState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override { ForceUpdateCountdowns(); }
+
+    static std::vector<UserScoreData> Ranking();    // at this moment. The player wins a tie for the first place
 
     bool forceShowConnectToInternetPopup = false;    // for developers
 
@@ -125,6 +137,7 @@ private:
 
     void DoEndOfTournamentLogic();
     void ScoreHasBeenRetrieved();
+    bool SaveResult() const;       // tells whether the player has won
     static bool PlayerHasWon();    // by the rows shown last
     void ErrorRetrievingScore();
     void ShowRewardClaimedPopup();

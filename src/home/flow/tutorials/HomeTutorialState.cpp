@@ -22,10 +22,9 @@ static const HomeTutorialConfig* TutorialToRun(HomeTutorialName forced) {
     return due ? due->TutorialConfig : nullptr;
 }
 
-void HomeTutorialState::Enter(const Parameters* parameters) {
+void HomeTutorialState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    auto* found = TutorialToRun(parameters ? parameters->Get(Params::ForcedTutorialToStart, HomeTutorialName::None)
-                                           : HomeTutorialName::None);
+    auto* found = TutorialToRun(parameters.Get(Params::ForcedTutorialToStart, HomeTutorialName::None));
     if (!found) return ChangeToBrowsingState();
 
     Service<IFadeService>().Hide();

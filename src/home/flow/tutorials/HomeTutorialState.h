@@ -11,7 +11,7 @@ class HomeTutorialState : public BaseHomeState {
 public:
     enum class Params { ForcedTutorialToStart };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 private:

@@ -30,13 +30,11 @@ public:
     int turnsToExpand = 1;
     bool expandAtStart = false;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = BH_TileExpansionController;
-        return std::tuple_cat(AbstractBoardController::Fields(),
-                              std::tuple(Field("timeToExpand", &T::timeToExpand),
-                                         Field("turnsToExpand", &T::turnsToExpand),
-                                         Field("expandAtStart", &T::expandAtStart),
-                                         Field("randomBoardpieceExpand", &T::randomBoardpieceExpand)));
+        return Extend<AbstractBoardController>(
+            list, Field("timeToExpand", &T::timeToExpand), Field("turnsToExpand", &T::turnsToExpand),
+            Field("expandAtStart", &T::expandAtStart), Field("randomBoardpieceExpand", &T::randomBoardpieceExpand));
     }
 
     void OnCreate() override;

@@ -50,7 +50,6 @@ void BH_Move::LeavePortal() {
 }
 
 void BH_Move::TileStoppedMoving() {
-
     PostSound("TileFall");
     Move::TileStoppedMoving();
 }

@@ -19,13 +19,13 @@ struct MoveDefinition : DataAsset {
 
     bool moveSideRequested = false;    // kept in files only
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using D = MoveDefinition;
-        return std::tuple(Field("maxVel", &D::maxVel), Field("initialVel", &D::initialVel),
-                          Field("fallCurve", &D::fallCurve), Field("accelerationFallTime", &D::accelerationFallTime),
-                          Field("bounce", &D::bounce), Field("fallBouncePower", &D::fallBouncePower),
-                          Field("fallBounceStiffness", &D::fallBounceStiffness),
-                          Field("moveSideRequested", &D::moveSideRequested));
+        return list(Field("maxVel", &D::maxVel), Field("initialVel", &D::initialVel), Field("fallCurve", &D::fallCurve),
+                    Field("accelerationFallTime", &D::accelerationFallTime), Field("bounce", &D::bounce),
+                    Field("fallBouncePower", &D::fallBouncePower),
+                    Field("fallBounceStiffness", &D::fallBounceStiffness),
+                    Field("moveSideRequested", &D::moveSideRequested));
     }
 };
 

@@ -216,7 +216,7 @@ bool TileMovementService::CanTapTile(const DefaultTile* tile) const {
     auto& logic = *Match3BoardGameLogic::Instance();
     if (!tile || tile->IsLocked() || !tile->AllowToMove || tile->isTileSwitching || tile->isBeingDestroyed)
         return false;
-    if (tile->IsMoving() && dynamic_cast<const MovableTile*>(tile)) return false;    // it can't set out once more
+    if (IsMovable(tile) && (tile->IsMoving() || !tile->CanBeExecute)) return false;    // it can't set out now
     bool takesAnyTile = !logic.isUsingPowerUps || logic.selectedPowerUp != PowerUpType::RainbowBall;
     return takesAnyTile || tile->TileType == TileType::NORMAL || tile->TileType == TileType::LAYERED_CHAIN_TILE;
 }

@@ -12,12 +12,12 @@ struct BoardConfiguration : DataAsset {
     float HorizontalTileOffset = 0;
     float VerticalTileOffset = 1;
     bool Is3DMode = false;    // all cells at the same depth
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = BoardConfiguration;
-        return std::tuple(Field("HorizontalTileDistance", &C::HorizontalTileDistance),
-                          Field("VerticalTileDistance", &C::VerticalTileDistance),
-                          Field("HorizontalTileOffset", &C::HorizontalTileOffset),
-                          Field("VerticalTileOffset", &C::VerticalTileOffset), Field("Is3DMode", &C::Is3DMode));
+        return list(Field("HorizontalTileDistance", &C::HorizontalTileDistance),
+                    Field("VerticalTileDistance", &C::VerticalTileDistance),
+                    Field("HorizontalTileOffset", &C::HorizontalTileOffset),
+                    Field("VerticalTileOffset", &C::VerticalTileOffset), Field("Is3DMode", &C::Is3DMode));
     }
 };
 

@@ -17,16 +17,16 @@ struct DynamicDifficultyInfo {
     bool playerProfileAffectDifficulty = false;
     float biasPayerPlayer = 0, biasNonPayerPlayer = 0;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using D = DynamicDifficultyInfo;
-        return std::tuple(
-            Field("retriesAffectDifficulty", &D::retriesAffectDifficulty), Field("fromRetry", &D::fromRetry),
-            Field("incrementPerRetry", &D::incrementPerRetry),
-            Field("skillAffectDifficulty", &D::skillAffectDifficulty),
-            Field("biasForSkilledPlayer", &D::biasForSkilledPlayer),
-            Field("biasForNormalPlayer", &D::biasForNormalPlayer), Field("biasForBadPlayer", &D::biasForBadPlayer),
-            Field("playerProfileAffectDifficulty", &D::playerProfileAffectDifficulty),
-            Field("biasPayerPlayer", &D::biasPayerPlayer), Field("biasNonPayerPlayer", &D::biasNonPayerPlayer));
+        return list(Field("retriesAffectDifficulty", &D::retriesAffectDifficulty), Field("fromRetry", &D::fromRetry),
+                    Field("incrementPerRetry", &D::incrementPerRetry),
+                    Field("skillAffectDifficulty", &D::skillAffectDifficulty),
+                    Field("biasForSkilledPlayer", &D::biasForSkilledPlayer),
+                    Field("biasForNormalPlayer", &D::biasForNormalPlayer),
+                    Field("biasForBadPlayer", &D::biasForBadPlayer),
+                    Field("playerProfileAffectDifficulty", &D::playerProfileAffectDifficulty),
+                    Field("biasPayerPlayer", &D::biasPayerPlayer), Field("biasNonPayerPlayer", &D::biasNonPayerPlayer));
     }
 };
 

@@ -12,8 +12,8 @@ public:
 
     void InitComponent(bool forceInit) override;
     void RestoreTileState() override;
-    bool
-    IsTileNeighbor(const DefaultTile* tile) const;    // their cells are linked both ways, also over holes and portals
+    // Whether their cells are linked both ways, also over holes and portals.
+    bool IsTileNeighbor(const DefaultTile* tile) const;
 
     // Draw its layers above the dark overlay of a tutorial. The view's UpdateSortingOrder takes them back.
     void UpdateChainSortingOrder() { DrawAboveOverlay(3); }
@@ -22,10 +22,9 @@ public:
     Template tilePrefabAfterLiberation;    // tells the kind and colour of the fresh tile; without one this tile stays
     bool isDestructibleWithNearbyDestruction = false;    // also breaks when a neighbour goes
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LayeredTile::Fields(),
-                              std::tuple(Field("isDestructibleWithNearbyDestruction",
-                                               &BH_LayeredTile::isDestructibleWithNearbyDestruction)));
+    static Members Fields(auto list) {
+        return Extend<LayeredTile>(
+            list, Field("isDestructibleWithNearbyDestruction", &BH_LayeredTile::isDestructibleWithNearbyDestruction));
     }
 
     void OnEnable() override;

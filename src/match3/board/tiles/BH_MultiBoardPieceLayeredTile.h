@@ -22,10 +22,10 @@ public:
     bool isTileMaster = true;
     Ref<BH_MultiBoardPieceLayeredTile> masterTile;    // of a slave
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = BH_MultiBoardPieceLayeredTile;
-        return std::tuple_cat(BH_LayeredTile::Fields(), std::tuple(Field("piecesDimensions", &T::piecesDimensions),
-                                                                   Field("hitSound", &T::hitSound)));
+        return Extend<BH_LayeredTile>(list, Field("piecesDimensions", &T::piecesDimensions),
+                                      Field("hitSound", &T::hitSound));
     }
 
     void OnDestroy() override;

@@ -9,9 +9,8 @@ class BombTile : public DestructibleComboTile {
 public:
     int expansiveRadiusArea = 1;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(DestructibleComboTile::Fields(),
-                              std::tuple(Field("expansiveRadiusArea", &BombTile::expansiveRadiusArea)));
+    static Members Fields(auto list) {
+        return Extend<DestructibleComboTile>(list, Field("expansiveRadiusArea", &BombTile::expansiveRadiusArea));
     }
 
 protected:

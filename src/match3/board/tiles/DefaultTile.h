@@ -73,15 +73,13 @@ public:
     bool canBeMovedToEmptyTileBoardPiece = true;
     bool destroyOnSwitch = true;    // for specials and movable tiles
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = DefaultTile;
-        return std::tuple_cat(Match3BoardElement::Fields(),
-                              std::tuple(Field("TileType", &T::TileType), Field("color", &T::color),
-                                         Field("canBeMatched", &T::canBeMatched),
-                                         Field("canBeMovedByUser", &T::canBeMovedByUser),
-                                         Field("canBeMovedOnReshuffle", &T::canBeMovedOnReshuffle),
-                                         Field("canBeMovedToEmptyTileBoardPiece", &T::canBeMovedToEmptyTileBoardPiece),
-                                         Field("destroyOnSwitch", &T::destroyOnSwitch)));
+        return Extend<Match3BoardElement>(
+            list, Field("TileType", &T::TileType), Field("color", &T::color), Field("canBeMatched", &T::canBeMatched),
+            Field("canBeMovedByUser", &T::canBeMovedByUser), Field("canBeMovedOnReshuffle", &T::canBeMovedOnReshuffle),
+            Field("canBeMovedToEmptyTileBoardPiece", &T::canBeMovedToEmptyTileBoardPiece),
+            Field("destroyOnSwitch", &T::destroyOnSwitch));
     }
 
     // What is going on.

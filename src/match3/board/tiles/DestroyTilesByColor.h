@@ -12,10 +12,10 @@ public:
     TileColorType destroyColor = TileColorType::None;
     bool randomColor = true;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = DestroyTilesByColor;
-        return std::tuple_cat(DestructibleComboTile::Fields(), std::tuple(Field("destroyColor", &T::destroyColor),
-                                                                          Field("randomColor", &T::randomColor)));
+        return Extend<DestructibleComboTile>(list, Field("destroyColor", &T::destroyColor),
+                                             Field("randomColor", &T::randomColor));
     }
 
 protected:

@@ -22,11 +22,10 @@ public:
     bool destroyOnTap = true;
     bool destroyOnlyBeingSourceOfInput = false;    // a swap fires it only when the player dragged it
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = DestructibleComboTile;
-        return std::tuple_cat(DefaultTile::Fields(),
-                              std::tuple(Field("destroyOnTap", &T::destroyOnTap),
-                                         Field("destroyOnlyBeingSourceOfInput", &T::destroyOnlyBeingSourceOfInput)));
+        return Extend<DefaultTile>(list, Field("destroyOnTap", &T::destroyOnTap),
+                                   Field("destroyOnlyBeingSourceOfInput", &T::destroyOnlyBeingSourceOfInput));
     }
 };
 

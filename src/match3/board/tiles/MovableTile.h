@@ -21,10 +21,10 @@ public:
     bool destroyOnTap = false;     // a tap moves it, and its view plays its destruction afterwards
     bool executedOnTap = false;    // a tap moves it
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = MovableTile;
-        return std::tuple_cat(DefaultTile::Fields(), std::tuple(Field("destroyOnTap", &T::destroyOnTap),
-                                                                Field("executedOnTap", &T::executedOnTap)));
+        return Extend<DefaultTile>(list, Field("destroyOnTap", &T::destroyOnTap),
+                                   Field("executedOnTap", &T::executedOnTap));
     }
 
     void OnCreate() override;

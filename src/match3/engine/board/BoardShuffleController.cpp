@@ -53,13 +53,13 @@ static Pieces BoardPieces() {
 }
 
 TileList BoardShuffleController::UsableSpecials() {
-    auto* moves = FindController<PossibleMatchesController>();
+    auto isSpecial = [](auto* tile) {
+        return dynamic_cast<DestructibleComboTile*>(tile) || dynamic_cast<MovableTile*>(tile);
+    };
     TileList specials;
-    for (auto* piece : BoardPieces()) {
-        if (moves && piece->boardPosition.Row < moves->firstRowInReach) continue;
-        if (dynamic_cast<DestructibleComboTile*>(piece->Tile()) || dynamic_cast<MovableTile*>(piece->Tile()))
+    for (auto* piece : BoardPieces())
+        if (isSpecial(piece->Tile()) && PossibleMatchesController::IsInReach(*piece))
             specials.emplace_back(piece->Tile());
-    }
     return specials;
 }
 
@@ -92,7 +92,8 @@ void BoardShuffleController::StartCheck(bool forceReshuffle, FinishCallback onFi
 
 void BoardShuffleController::Pause(bool value) {
     paused = value;
-    if (paused) check.Stop();
+    if (!paused) return;
+    check.Stop();
     reshufflesInARow = 0;
 }
 
@@ -111,6 +112,13 @@ static bool FindMatches() {
 static bool IsBoardReadyToCheck() {
     return !Match3BoardGameLogic::Instance()->IsGameOver() && Match3BoardGameLogic::IsBoardStable() &&
            !LockChecker::Instance()->IsLocked() && !HasPossibleMatches();
+}
+
+// A tutorial needs its tiles where they are. No event tells when it has ended or when cells are freed; whatever holds a
+// stability lock brings another check.
+static bool HasToWait() {
+    bool isHeld = LockChecker::Instance()->IsLocked() || Match3BoardGameLogic::Instance()->IsInTutorial;
+    return isHeld && StabilityChecker::Instance()->IsStable();
 }
 
 // Whether the board has enough tiles of one colour for any match.
@@ -166,16 +174,17 @@ private:
     Ref<AbstractMatchesFinder> finder;
 };
 
-static void ReshuffleFailed() {
+// The level is lost, unless a special is left that the player can use.
+void BoardShuffleController::ReshuffleFailed() {
+    reshufflesInARow = 0;
+    if (!UsableSpecials().empty()) return;
     Match3BoardGameLogic::Instance()->FinishGame(false);
-    BoardShuffleController::OnBoardShuffleFailed.Raise();
+    OnBoardShuffleFailed.Raise();
 }
 
 Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallback onFinishReshuffle) {
     co_await Seconds{0.1};
-    // No event tells when cells are freed. Whatever holds a stability lock brings another check.
-    while (!forceReshuffle && LockChecker::Instance()->IsLocked() && StabilityChecker::Instance()->IsStable())
-        co_await NextFrame{};
+    while (!forceReshuffle && HasToWait()) co_await NextFrame{};
     Log("Checking Board", LogLevel::Error);
     bool isStuck = IsBoardReadyToCheck();
     reshufflesInARow = isStuck ? reshufflesInARow + 1 : 0;
@@ -183,8 +192,8 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
         co_await Reshuffle(std::move(onFinishReshuffle));
         if (!paused && FindMatches()) {
             StabilityChecker::Instance()->ResumeWork();
-            Match3BoardGameLogic::TryCheckStableBoard();                         // which destroys them
-        } else if (isStuck && !paused && IsBoardReadyToCheck()) CheckBoard();    // tiles have fallen meanwhile
+            Match3BoardGameLogic::TryCheckStableBoard();                                      // which destroys them
+        } else if (reshufflesInARow > 0 && !paused && IsBoardReadyToCheck()) CheckBoard();    // tiles fell meanwhile
         else reshufflesInARow = 0;
     }
     Log("Board Safe");

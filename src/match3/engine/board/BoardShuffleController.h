@@ -17,7 +17,7 @@ enum class ShuffleMode {
 };
 
 // Keeps the player from being stuck: on a settled board without a move left it rearranges the tiles until there is one.
-// When there can't be any, the level is lost.
+// When there can't be any, the level is lost, but not before the last special has been used.
 class BoardShuffleController : public AbstractController {
 public:
     using Pieces = std::vector<Match3BoardPiece*>;
@@ -63,6 +63,7 @@ private:
     void CheckBoardDelayed();
     Routine CheckBoardLogic(bool forceReshuffle, FinishCallback onFinishReshuffle);
     Routine Reshuffle(FinishCallback onFinishReshuffle);
+    void ReshuffleFailed();
     void Log(std::string_view text, LogLevel level = LogLevel::Info) const;
 
     bool paused = false;

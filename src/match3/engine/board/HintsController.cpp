@@ -35,9 +35,11 @@ void HintsController::StopHintLogic() {
     hints.Stop();
 }
 
+// Also while a power-up is aimed: the board takes no swaps then.
 static bool IsBoardBusy() {
     auto* shuffle = FindController<BoardShuffleController>();
-    return !StabilityChecker::Instance()->IsStable() || (shuffle && shuffle->IsBoardReshuffling);
+    return !StabilityChecker::Instance()->IsStable() || (shuffle && shuffle->IsBoardReshuffling) ||
+           Match3BoardGameLogic::Instance()->isUsingPowerUps;
 }
 
 Routine HintsController::HintLogic() {
@@ -51,12 +53,14 @@ Routine HintsController::HintLogic() {
 
 void HintsController::ShowHint() {
     if (auto* move = SelectMatchDataForHint()) return PlayVisualHint(*move);
+    // The board may have failed to be reshuffled, and isn't to try again before the player has used it.
     if (auto specials = BoardShuffleController::UsableSpecials(); !specials.empty()) {
         PossibleMatchData tap;
         tap.triggeredTile = specials.back();
         tap.match.tiles = {specials.back()};
-        PlayVisualHint(tap);
-    } else LogError("POSSIBLE MATCH NOT FOUND!!");
+        return PlayVisualHint(tap);
+    }
+    LogError("POSSIBLE MATCH NOT FOUND!!");
     if (auto* shuffle = FindController<BoardShuffleController>()) shuffle->CheckBoard();
 }
 

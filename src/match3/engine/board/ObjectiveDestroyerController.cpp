@@ -1,10 +1,12 @@
 #include "ObjectiveDestroyerController.h"
 
+#include "data/Prefer.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/BH_LampTile.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/engine/board/ObjectiveDestroyerRules.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
@@ -22,6 +24,13 @@ void ObjectiveDestroyerController::HandleOnShowBoard() {
 
 // ---- Targets
 
+// There is something to hit, and the player sees it. Other cells are a last resort.
+static bool IsWorthAFlight(const Match3BoardPiece* piece) {
+    auto* tile = piece->Tile();
+    return tile && tile->isDestructible && !tile->owner && !tile->isBeingDestroyed && !tile->isTileCombining &&
+           PossibleMatchesController::IsInReach(*piece);
+}
+
 Match3BoardElement* ObjectiveDestroyerController::GetTarget() {
     for (auto& rule : std::vector(rules))
         if (rule->IsRuleFinished()) RemoveRule(rule.Get());
@@ -29,9 +38,12 @@ Match3BoardElement* ObjectiveDestroyerController::GetTarget() {
     auto* board = Match3BoardGameLogic::CurrentBoard();
     auto elements = board ? board->GetAllPieces(true) : AbstractObjectiveDestroyerRule::Pieces();
     std::erase_if(elements, [this](auto* piece) { return !IsValidTarget(*piece); });
+    Prefer(elements, IsWorthAFlight);
     for (auto& rule : rules)
         if (auto* target = rule->IsRuleMet(elements) ? rule->GetTargetBoardElement(elements) : nullptr) return target;
-    LogError("[ObjectiveDestroyerController] Board element to go not found.");
+    // A blast that takes the whole board leaves nothing to the discs that it sets off.
+    if (elements.empty()) LogInfo("[ObjectiveDestroyerController] There aren't valid board elements to GO.");
+    else LogError("[ObjectiveDestroyerController] Board element to go not found.");
     return nullptr;
 }
 

@@ -6,6 +6,7 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/matches/MatchesFinderByTiles.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game {
@@ -35,6 +36,11 @@ const std::vector<PossibleMatchData>& PossibleMatchesController::FindPossibleMat
         },
         true);
     return matchesData;
+}
+
+bool PossibleMatchesController::IsInReach(const Match3BoardPiece& piece) {
+    auto* moves = FindController<PossibleMatchesController>();
+    return !moves || piece.boardPosition.Row >= moves->firstRowInReach;
 }
 
 // ---- The choice of one

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class Match3BoardPiece;
+
 // Knows the moves by which the player could make a match. Each question is answered by a new search of the board, and a
 // move that was named stays until the next one.
 class PossibleMatchesController : public AbstractController {
@@ -31,6 +33,7 @@ public:
     const PossibleMatchData* GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator);
 
     int firstRowInReach = 0;    // tiles above it are out of sight: their moves are no hint, and save no reshuffle
+    static bool IsInReach(const Match3BoardPiece& piece);    // in the level that is played
 
 private:
     Moves matchesData;

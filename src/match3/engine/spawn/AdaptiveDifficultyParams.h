@@ -23,15 +23,15 @@ struct NonColorTilesSpawnCondition {
     std::vector<int> tileInWCMoreThan, tileInBoardLessThan;
     std::vector<float> probability;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = NonColorTilesSpawnCondition;
-        return std::tuple(Field("tileType", &C::tileType), Field("numConditions", &C::numConditions),
-                          Field("numTilesToSpawnBetween2Consecutives", &C::numTilesToSpawnBetween2Consecutives),
-                          Field("localMaxTilesPerSession", &C::localMaxTilesPerSession),
-                          Field("totalTilesGenerated", &C::totalTilesGenerated),
-                          Field("otherTilesSpawningCounter", &C::otherTilesSpawningCounter),
-                          Field("tileInWCMoreThan", &C::tileInWCMoreThan),
-                          Field("tileInBoardLessThan", &C::tileInBoardLessThan), Field("probability", &C::probability));
+        return list(Field("tileType", &C::tileType), Field("numConditions", &C::numConditions),
+                    Field("numTilesToSpawnBetween2Consecutives", &C::numTilesToSpawnBetween2Consecutives),
+                    Field("localMaxTilesPerSession", &C::localMaxTilesPerSession),
+                    Field("totalTilesGenerated", &C::totalTilesGenerated),
+                    Field("otherTilesSpawningCounter", &C::otherTilesSpawningCounter),
+                    Field("tileInWCMoreThan", &C::tileInWCMoreThan),
+                    Field("tileInBoardLessThan", &C::tileInBoardLessThan), Field("probability", &C::probability));
     }
 };
 
@@ -42,12 +42,12 @@ struct DensityConsiderationPolicy {
     int ignoreDensityFromRetry = 0;
     bool ignoreDensityOnlyIfVeryBadProgress = false;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using P = DensityConsiderationPolicy;
-        return std::tuple(Field("ignoreDensity", &P::ignoreDensity),
-                          Field("ignoreDensityFromRemainingMoves", &P::ignoreDensityFromRemainingMoves),
-                          Field("ignoreDensityFromRetry", &P::ignoreDensityFromRetry),
-                          Field("ignoreDensityOnlyIfVeryBadProgress", &P::ignoreDensityOnlyIfVeryBadProgress));
+        return list(Field("ignoreDensity", &P::ignoreDensity),
+                    Field("ignoreDensityFromRemainingMoves", &P::ignoreDensityFromRemainingMoves),
+                    Field("ignoreDensityFromRetry", &P::ignoreDensityFromRetry),
+                    Field("ignoreDensityOnlyIfVeryBadProgress", &P::ignoreDensityOnlyIfVeryBadProgress));
     }
 };
 
@@ -65,9 +65,9 @@ struct AdaptiveDifficultyParams {
     ProgressProgression expectedProgression{};
     Blastiness blastinessLevel{};
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using P = AdaptiveDifficultyParams;
-        return std::tuple(
+        return list(
             Field("nonColorSpawnConditions", &P::nonColorSpawnConditions),
             Field("densityConsiderationPolicy", &P::densityConsiderationPolicy),
             Field("distanceForVeryGoodProgress", &P::distanceForVeryGoodProgress),

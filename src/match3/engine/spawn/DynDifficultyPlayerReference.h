@@ -14,9 +14,9 @@ struct PlayerKPI {
     float avgRetries = 0;
     int untilLevel = 0;
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("avgRemainingMoves", &PlayerKPI::avgRemainingMoves),
-                          Field("avgRetries", &PlayerKPI::avgRetries), Field("untilLevel", &PlayerKPI::untilLevel));
+    static Members Fields(auto list) {
+        return list(Field("avgRemainingMoves", &PlayerKPI::avgRemainingMoves),
+                    Field("avgRetries", &PlayerKPI::avgRetries), Field("untilLevel", &PlayerKPI::untilLevel));
     }
 };
 
@@ -32,9 +32,7 @@ public:
         return {-1, -1};
     }
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("playerKPIs", &DynDifficultyPlayerReference::playerKPIs));
-    }
+    static Members Fields(auto list) { return list(Field("playerKPIs", &DynDifficultyPlayerReference::playerKPIs)); }
 };
 
 }    // namespace game

@@ -12,8 +12,8 @@ struct GenericBoosterEffect : DataAsset {
     struct TileSpawnByType {
         TileType tileType = TileType::NORMAL;
         int num = 0;
-        static constexpr auto Fields() {
-            return std::tuple(Field("tileType", &TileSpawnByType::tileType), Field("num", &TileSpawnByType::num));
+        static Members Fields(auto list) {
+            return list(Field("tileType", &TileSpawnByType::tileType), Field("num", &TileSpawnByType::num));
         }
     };
 
@@ -21,9 +21,9 @@ struct GenericBoosterEffect : DataAsset {
 
     BoosterType boosterType = BoosterType::None;
     std::vector<TileSpawnByType> tileSpawnByTypeList;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using G = GenericBoosterEffect;
-        return std::tuple(Field("boosterType", &G::boosterType), Field("tileSpawnByTypeList", &G::tileSpawnByTypeList));
+        return list(Field("boosterType", &G::boosterType), Field("tileSpawnByTypeList", &G::tileSpawnByTypeList));
     }
 };
 
@@ -35,9 +35,8 @@ struct DiscBoosterEffect : GenericBoosterEffect {
     }
 
     int airplaneMultiplier = 2;
-    static constexpr auto Fields() {
-        return std::tuple_cat(GenericBoosterEffect::Fields(),
-                              std::tuple(Field("airplaneMultiplier", &DiscBoosterEffect::airplaneMultiplier)));
+    static Members Fields(auto list) {
+        return Extend<GenericBoosterEffect>(list, Field("airplaneMultiplier", &DiscBoosterEffect::airplaneMultiplier));
     }
 };
 

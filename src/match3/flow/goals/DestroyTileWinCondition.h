@@ -34,13 +34,12 @@ public:
     bool CheckTileType = true;
     int CurrentTiles = 0;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = DestroyTileWinCondition;
-        return std::tuple_cat(AbstractWinCondition::Fields(),
-                              std::tuple(Field("TileType", &T::TileType), Field("TileColor", &T::TileColor),
-                                         Field("TileGroup", &T::TileGroup), Field("MinTiles", &T::MinTiles),
-                                         Field("CheckTileColor", &T::CheckTileColor),
-                                         Field("CheckTileType", &T::CheckTileType)));
+        return Extend<AbstractWinCondition>(list, Field("TileType", &T::TileType), Field("TileColor", &T::TileColor),
+                                            Field("TileGroup", &T::TileGroup), Field("MinTiles", &T::MinTiles),
+                                            Field("CheckTileColor", &T::CheckTileColor),
+                                            Field("CheckTileType", &T::CheckTileType));
     }
 
 protected:

@@ -28,10 +28,10 @@ protected:
 // A number of moves. What the last one sets off still counts.
 class MoveLoseCondition : public CountedMoves {
 public:
-    static constexpr auto Fields() {
-        return std::tuple(Field("MaxMoves", &MoveLoseCondition::MaxMoves),
-                          Field("CheckMoves", &MoveLoseCondition::CheckMoves),
-                          Field("MovesLeft", &MoveLoseCondition::MovesLeft));
+    static Members Fields(auto list) {
+        return list(Field("MaxMoves", &MoveLoseCondition::MaxMoves),
+                    Field("CheckMoves", &MoveLoseCondition::CheckMoves),
+                    Field("MovesLeft", &MoveLoseCondition::MovesLeft));
     }
 
 protected:

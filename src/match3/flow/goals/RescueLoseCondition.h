@@ -14,9 +14,9 @@ public:
     }
 
     // As members of this class, whose record holds them: they aren't written a second time among extra parameters.
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = RescueLoseCondition;
-        return std::tuple(Field<T, float>("MaxMoves", &T::MaxMoves), Field<T, bool>("CheckMoves", &T::CheckMoves));
+        return list(Field<T, float>("MaxMoves", &T::MaxMoves), Field<T, bool>("CheckMoves", &T::CheckMoves));
     }
 
 protected:

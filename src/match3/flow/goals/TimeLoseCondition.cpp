@@ -2,8 +2,11 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Focus.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/play/AbstractTileInput.h"
+#include "match3/engine/board/BoardShuffleController.h"
+#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 #include <cmath>
@@ -31,6 +34,8 @@ void TimeLoseCondition::OnEnable() {
 
 // The briefing, the boosters and every popup take the board's input away.
 static bool IsPlayerKeptWaiting() {
+    auto* shuffle = FindController<BoardShuffleController>();
+    if (!The<Focus>().IsHeld() || (shuffle && shuffle->IsBoardReshuffling)) return true;
     if (AbstractTileInput::IsInstanceValid() && !AbstractTileInput::Instance()->IsWorking()) return true;
     return Match3BoardGameLogic::IsInstanceValid() && Match3BoardGameLogic::Instance()->IsInTutorial;
 }

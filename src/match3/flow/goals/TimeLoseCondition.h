@@ -23,9 +23,9 @@ public:
     float TimeFromLastNotify = 0;
     bool isTimerEnabled = false;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = TimeLoseCondition;
-        return std::tuple(Field("MaxTime", &T::MaxTime), Field("NotifyInterval", &T::NotifyInterval));
+        return list(Field("MaxTime", &T::MaxTime), Field("NotifyInterval", &T::NotifyInterval));
     }
 
     void OnEnable() override;

@@ -9,7 +9,6 @@
 #include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/board/PossibleMatchesController.h"
-#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game::TriggersInstantiationUtils {
@@ -20,12 +19,10 @@ bool IsCandidate(const Match3BoardPiece* piece) {
 }
 
 Candidates CalculateCandidateBoardPieces() {
-    auto* moves = FindController<PossibleMatchesController>();
-    int firstRow = moves ? moves->firstRowInReach : 0;    // of a tall board, those above are out of sight
     Candidates pieces;
     if (auto* board = Match3BoardGameLogic::CurrentBoard())
         for (auto* piece : board->GetAllPieces(true))
-            if (piece->boardPosition.Row >= firstRow && IsCandidate(piece)) pieces.emplace_back(piece);
+            if (PossibleMatchesController::IsInReach(*piece) && IsCandidate(piece)) pieces.emplace_back(piece);
     return pieces;
 }
 

@@ -9,6 +9,7 @@
 #include "match3/flow/states/GameFSM.h"
 #include "match3/flow/statistics/GameStatsCollector.h"
 #include "services/analytics/AnalyticsService.h"
+#include "services/analytics/QuitGameLevelSaver.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -18,7 +19,7 @@
 
 namespace game {
 
-void BaseGameState::Enter(const Parameters* parameters) {
+void BaseGameState::Enter(const Parameters& parameters) {
     FSMState::Enter(parameters);
     if (fsm->GetPreviousState() != exitState) enterState = fsm->GetPreviousState();
 }
@@ -34,7 +35,7 @@ void BaseGameState::Exit(FSMState* nextState) {
 GameFSM& BaseGameState::GameFsm() const { return static_cast<GameFSM&>(*fsm); }
 const LevelGame& BaseGameState::CurrentLevel() const { return *GameFsm().currentLevel; }
 CurrentLevelData& BaseGameState::CurrentLevelInfo() const { return GameFsm().gameStatsCollector->currentLevelInfo; }
-bool BaseGameState::HasMoved() const { return CurrentLevelInfo().userMoves != 0; }
+bool BaseGameState::HasMoved() const { return GameFsm().HasMoved(); }
 
 // No move is suggested while none can be made.
 static void AllowTileTap(TilePlayerInput& input, bool allowed) {
@@ -50,8 +51,17 @@ void BaseGameState::NoteLevelEnd() const {
     CurrentLevelInfo().quantityBuyLives = GameConfig().quantityBuyLives;
 }
 
+void BaseGameState::ReportLoss(bool isAbandoned) const {
+    NoteLevelEnd();
+    if (isAbandoned) Record(AnalyticEvents::LevelAbandoned(CurrentLevelInfo(), true));
+    else Record(AnalyticEvents::LevelFailed(CurrentLevelInfo(), true));
+    QuitGameLevelSaver::Clear();
+}
+
+bool BaseGameState::IsLifeAtStake() { return !Lives().LifeWasRestored() && !Lives().InfiniteLivesActivated(); }
+
 bool BaseGameState::SpendLife(const std::string& source) const {
-    bool isSpent = !Lives().LifeWasRestored() && !Lives().InfiniteLivesActivated();
+    bool isSpent = IsLifeAtStake();
     Lives().LiveSubtracted(false);
     if (isSpent) Record(AnalyticEvents::SpendEnergy(1, source + CurrentLevelInfo().levelName));
     return isSpent;

@@ -19,7 +19,7 @@ struct LevelGame;
 // What the states of a level have in common. Whatever one of them listens to, it stops listening when it is left.
 class BaseGameState : public FSM::FSMState {
 public:
-    void Enter(const Parameters* parameters) override;    // overrides call it first
+    void Enter(const Parameters& parameters) override;    // overrides call it first
     void Exit(FSMState* nextState) override;
 
     // To where it was entered from. A visit to another state that has led back here doesn't count.
@@ -29,14 +29,16 @@ protected:
     GameFSM& GameFsm() const;
     const LevelGame& CurrentLevel() const;
     CurrentLevelData& CurrentLevelInfo() const;
-    bool HasMoved() const;
+    bool HasMoved() const;    // outside a tutorial, whose moves are free
 
     void BlockTileTap() const;
     void UnblockTileTap() const;
     void NoteLevelEnd() const;    // in the statistics, before they are reported
+    void ReportLoss(bool isAbandoned) const;
 
-    // The life that the first move has taken is gone for good. False when this attempt has cost none.
-    bool SpendLife(const std::string& source) const;
+    // Whether giving up costs the life that the first move has taken. Then that is gone for good.
+    static bool IsLifeAtStake();
+    bool SpendLife(const std::string& source) const;    // answers whether there was one
 
     static Match3BoardGameLogic& Logic();
     static const game::GameConfig& GameConfig();

@@ -1,5 +1,6 @@
 #include "CurrentlyPlayingState.h"
 
+#include "match3/board/play/AbstractTileInput.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -8,12 +9,13 @@
 #include "match3/flow/powerups/PowerUpsController.h"
 #include "match3/flow/states/GameFSM.h"
 #include "match3/presentation/hud/GameHUD.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/OnlineModeUtils.h"
 
 namespace game {
 
-void CurrentlyPlayingState::Enter(const Parameters* parameters) {
+void CurrentlyPlayingState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     GameFsm().ArmFirstMoveCharge();
     Session().HasDoneAGameTutorialBefore = false;
@@ -29,6 +31,7 @@ void CurrentlyPlayingState::Enter(const Parameters* parameters) {
 
 void CurrentlyPlayingState::ResumePlay() {
     auto& machine = GameFsm();
+    machine.powerUpsViewController->RefreshCharges();    // a shop may have brought some
     machine.powerUpsViewController->EnableButtons();
     if (auto* reshuffle = FindController<BoardShuffleController>()) reshuffle->Pause(false);
     listening += BH_PowerUpButton::OnNotEnoughCharges.Subscribe([&machine](PowerUpType type) {
@@ -48,13 +51,16 @@ void CurrentlyPlayingState::Exit(FSMState* nextState) {
     BaseGameState::Exit(nextState);
 }
 
-// A goal that is met reports a frame after the board has settled. Nobody is to walk away from that win.
+// A goal that is met reports a frame after the board has settled. Nobody is to walk away from that win, nor from the
+// announcement of the next board.
 bool CurrentlyPlayingState::CanBeInterrupted() {
+    if (!AbstractTileInput::Instance()->IsWorking()) return false;
     if (auto* powerUps = FindController<PowerUpsController>(); powerUps && powerUps->IsAnyRunning()) return false;
     return Match3BoardGameLogic::IsBoardStable() && Logic().Phase() == EndPhase::Playing && !Logic().IsGoalMet();
 }
 
 void CurrentlyPlayingState::OnWinPendingHandler() {
+    SavedTogether win(Progress());    // with all that counts wins: the next state books it in this call
     GameFsm().EndAttempt();
     if (OnlineModeUtils::ModeCanBePlayed()) GameFsm().GoToSaveProgressionOnlineModeWinState();
     else if (Logic().IsEndlessMode()) GameFsm().GoToEndlessModeWinState();

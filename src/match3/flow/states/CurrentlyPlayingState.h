@@ -7,7 +7,7 @@ namespace game {
 // The player has the board. This state alone acts on the end of the level, also on one that came while it was away.
 class CurrentlyPlayingState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 private:

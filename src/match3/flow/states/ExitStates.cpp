@@ -9,8 +9,6 @@
 #include "match3/flow/states/GameFSM.h"
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/SettingsPlaygroundPopup.h"
-#include "services/analytics/AnalyticEvents.h"
-#include "services/analytics/QuitGameLevelSaver.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/InGameRetriesManagerService.h"
@@ -19,7 +17,7 @@
 
 namespace game {
 
-void SettingsState::Enter(const Parameters* parameters) {
+void SettingsState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     auto& popup = PopUpManager::Instance()->PreloadPopUp<SettingsPlaygroundPopup>(PopUpType::Settings);
     popup.Initialize();
@@ -31,7 +29,7 @@ void SettingsState::Enter(const Parameters* parameters) {
 
 // ---- Leaving
 
-void ExitLevelConfirmation::Enter(const Parameters* parameters) {
+void ExitLevelConfirmation::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     if (HasMoved()) return GameFsm().GoToQuitLevelState();
     constexpr auto type = PopUpType::ExitLevelConfirmationPopup;
@@ -42,7 +40,7 @@ void ExitLevelConfirmation::Enter(const Parameters* parameters) {
     PopUpManager::Instance()->Show(type, false);
 }
 
-void ExitLevelState::Enter(const Parameters* parameters) {
+void ExitLevelState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     if (!HasMoved()) {
         Events().LevelLeftWithoutMoving();
@@ -52,28 +50,24 @@ void ExitLevelState::Enter(const Parameters* parameters) {
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnQuitLevel.Subscribe(this, &ExitLevelState::OnQuitHavingDoneAMovementLevelHandler);
     popup.Initialize();
-    popup.SetPopup(Lives().InfiniteLivesActivated());
+    popup.SetPopup(!IsLifeAtStake());
     PopUpManager::Instance()->Show(PopUpType::QuitLevel, false);
 }
 
 void ExitLevelState::OnQuitHavingDoneAMovementLevelHandler() {
-    NoteLevelEnd();
-    auto& info = CurrentLevelInfo();
-    info.terminationReason = NameOf(LevelTerminationReasonType::Quitlevel);
-    Record(AnalyticEvents::LevelAbandoned(info, true));
-    QuitGameLevelSaver::Clear();
-    Service<VantorAnalyticsManagerService>().LevelQuit(info);
+    CurrentLevelInfo().terminationReason = NameOf(LevelTerminationReasonType::Quitlevel);
+    ReportLoss(true);
+    Service<VantorAnalyticsManagerService>().LevelQuit(CurrentLevelInfo());
     PostSound("UiTransitionToHome");
     Events().LevelLost();
     SpendLife("QUIT_");
     GameFsm().GoToQuittingState(QuittingGameState::QuittingReason::ManuallyExiting);
 }
 
-void QuittingGameState::Enter(const Parameters* parameters) {
+void QuittingGameState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     GameFsm().EndAttempt();
-    auto reason = QuittingReason::ManuallyExiting;
-    if (parameters) reason = parameters->Get(Param::QuittingReason, reason);
+    auto reason = parameters.Get(Param::QuittingReason, QuittingReason::ManuallyExiting);
     if (reason == QuittingReason::LevelLost || (reason != QuittingReason::LevelWon && HasMoved()))
         Retries().IncrementLevelRetriesTotal();
     Retries().ResetLevelRetriesInSameRow();

@@ -7,19 +7,19 @@ namespace game {
 // Sound, and the ways to a retry and out of the level.
 class SettingsState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Asks a player who hasn't moved yet whether to leave. After a move the next state asks.
 class ExitLevelConfirmation : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Leaving is free before the first move. After it the player is warned that it costs the life.
 class ExitLevelState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnQuitHavingDoneAMovementLevelHandler();
@@ -32,7 +32,7 @@ public:
     enum class QuittingReason { DoNotButMoreLives, ManuallyExiting, LevelLost, LevelWon };
 
     QuittingGameState() { finalState = true; }
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

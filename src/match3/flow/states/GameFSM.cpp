@@ -10,6 +10,7 @@
 #include "app/startup/InitGameLoader.h"
 #include "engine/base/Strings.h"
 #include "liveops/events/SinglePlayerEventsService.h"
+#include "liveops/streak/StreakEventService.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/queries/MosraUtils.h"
@@ -135,6 +136,8 @@ void GameFSM::ArmFirstMoveCharge() {
 void GameFSM::FirstMoveHandler() {
     if (Match3BoardGameLogic::Instance()->IsInTutorial) return;
     firstMove.Disconnect();
+    hasMoved = true;
+    SavedTogether charge(Service<SavegameManagerService>());
     Service<LivesManagerService>().SubtractLive();
     Service<SinglePlayerEventsService>().FirstMoveMade();
 }
@@ -154,7 +157,7 @@ void GameFSM::OnFocus(bool gained) {
     }
     Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
     Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
-    if (gameStatsCollector->currentLevelInfo.userMoves > 0 && !isAttemptOver && !std::exchange(isAbsenceCounted, true))
+    if (hasMoved && !isAttemptOver && !std::exchange(isAbsenceCounted, true))
         Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
 }
 
@@ -196,6 +199,12 @@ static void TakeChosenBoosters() {
     boosters.CleanSelectedBoosters();
 }
 
+// Without a move the streak goes on, and its prizes have gone with the board.
+static void TakeStreakPrizes() {
+    auto& streak = Service<StreakEventService>();
+    if (streak.IsActive() && !Match3BoardGameLogic::Instance()->IsEndlessMode()) streak.StoreCurrentStreakPrizes();
+}
+
 void GameFSM::RetryLevel() {
     if (isAttemptOver) return;
     auto& lives = Service<LivesManagerService>();
@@ -208,6 +217,7 @@ void GameFSM::RetryLevel() {
     retries.IncrementLevelRetriesTotal();
     retries.ResetLevelRetriesInSameRow();
     TakeChosenBoosters();
+    TakeStreakPrizes();
     GameSessionData::Find()->previousSceneType = SceneType::GameScene;
     LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [] {
         PopUpManager::Instance()->Reset();
@@ -215,23 +225,28 @@ void GameFSM::RetryLevel() {
     });
 }
 
-void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {
+bool GameFSM::Pay(const Cost& price, const std::string& item) {
     auto& progress = Service<SavegameManagerService>();
-    if (!progress.HasEnoughResources(livesPrice))
-        return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::ExtraLives);
-    progress.SubtractCost(livesPrice);
-    Service<LivesManagerService>().AddLives(livesQuant, false, false);    // which saves both
+    if (!progress.HasEnoughResources(price)) return false;
+    progress.SubtractCost(price);
+    if (price.hardCoins > 0)
+        Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::SpendGems(price.hardCoins, item));
+    return true;
+}
+
+void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {
+    auto& lives = Service<LivesManagerService>();
+    lives.RefreshLives();
+    if (lives.IsLiveCountMaximum()) return RetryLevel();    // they came back meanwhile, or with a bundle of gems
+    if (!Pay(livesPrice, "ENERGY")) return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::ExtraLives);
+    lives.AddLives(livesQuant, false, false);    // which saves both
     RetryLevel();
 }
 
 void GameFSM::ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice) {
-    auto& progress = Service<SavegameManagerService>();
-    if (progress.PremiumCoins() < extraMovesPrice)
+    if (!Pay({.hardCoins = extraMovesPrice}, Format("CONTINUE_{0}", currentLevel->id)))
         return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::Extramoves);
-    progress.PremiumCoins() -= extraMovesPrice;
-    progress.Save();
-    Service<AnalyticsService>().Analytics().RecordEvent(
-        AnalyticEvents::SpendGems(extraMovesPrice, Format("CONTINUE_{0}", currentLevel->id)));
+    Service<SavegameManagerService>().Save();
 
     auto& info = gameStatsCollector->currentLevelInfo;
     auto& logic = *Match3BoardGameLogic::Instance();

@@ -59,12 +59,14 @@ public:
     void RetryLevel();    // with the boosters that are chosen
     void BuyLivesInGame(int livesQuant, const Cost& livesPrice);
     void ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice);    // seconds, against the clock
+    static bool Pay(const Cost& price, const std::string& item);    // and reports it, but saves nothing yet
     void ShowBuyPowerShop(PowerUpType powerUpType);
     void BuyBooster(BoosterType boosterType);
 
     // ---- For the states
     void ArmFirstMoveCharge();    // once; the first move outside a tutorial then takes a life
-    void EndAttempt();            // it is won or being left: putting the game away no longer counts as a retry
+    bool HasMoved() const { return hasMoved; }
+    void EndAttempt();    // it is won or being left: putting the game away no longer counts as a retry
     void InitializeDogPartyController(const Dog& dog);
     void ActivateDogPartyController();
 
@@ -126,6 +128,7 @@ private:
 
     Connection firstMove;
     bool isChargeArmed = false;
+    bool hasMoved = false;            // outside a tutorial
     bool isAbsenceCounted = false;    // as a retry, in case the player never comes back
     bool isAttemptOver = false;
 };

@@ -13,7 +13,6 @@
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/LevelFailedPopup.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
-#include "services/analytics/AnalyticEvents.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
 #include "services/economy/BoostersService.h"
@@ -29,7 +28,7 @@ using QuittingReason = QuittingGameState::QuittingReason;
 
 // ---- Out of moves
 
-void OutOfMovesState::Enter(const Parameters* parameters) {
+void OutOfMovesState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     auto offer = ContinueOffer::Current();
     if (!offer.Helps()) return GameFsm().GoToLoseState();
@@ -41,8 +40,7 @@ void OutOfMovesState::Enter(const Parameters* parameters) {
     outOfMovesPopup = &popup;
     listening += popup.OnContinue.Subscribe(this, &OutOfMovesState::OnContinueHandler);
     listening += popup.OnExit.Subscribe(this, &OutOfMovesState::OnExitHandler);
-    popup.SetupPopup(offer.extraMoves, offer.specialTile, offer.price, Lives().InfiniteLivesActivated(),
-                     HaveGemsDiscount());
+    popup.SetupPopup(offer.extraMoves, offer.specialTile, offer.price, !IsLifeAtStake(), HaveGemsDiscount());
     PopUpManager::Instance()->Show(PopUpType::OutOfMoves, false);
 }
 
@@ -56,7 +54,7 @@ void OutOfMovesState::OnExitHandler() {
     int panel = lossAversionPanelsShown++;
     if (panel >= mostPanels) ExitDefinitely();
     else if (panel < std::ssize(losses)) outOfMovesPopup->AddLossAversionInfo(losses[panel]);
-    else if (panel == std::ssize(losses) && !Lives().InfiniteLivesActivated()) outOfMovesPopup->AddInfoOfLosingLife();
+    else if (panel == std::ssize(losses) && IsLifeAtStake()) outOfMovesPopup->AddInfoOfLosingLife();
     else ExitDefinitely();
 }
 
@@ -80,7 +78,7 @@ LevelFailedPopup& LevelFailedState::PrepareLevelFailedPopup() {
     return popup;
 }
 
-void LoseState::Enter(const Parameters* parameters) {
+void LoseState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     if (!std::exchange(isSettled, true)) Settle();    // a shop leads back here
     auto& popup = PrepareLevelFailedPopup();
@@ -91,13 +89,8 @@ void LoseState::Enter(const Parameters* parameters) {
 
 void LoseState::Settle() {
     Events().LevelLost();
-    NoteLevelEnd();
-    auto& info = CurrentLevelInfo();
-    if (info.terminationReason == NameOf(LevelTerminationReasonType::RetryLevel))
-        Record(AnalyticEvents::LevelAbandoned(info, true));
-    else Record(AnalyticEvents::LevelFailed(info, true));
-    QuitGameLevelSaver::Clear();
-    Service<VantorAnalyticsManagerService>().LevelFail(info);
+    ReportLoss(CurrentLevelInfo().terminationReason == NameOf(LevelTerminationReasonType::RetryLevel));
+    Service<VantorAnalyticsManagerService>().LevelFail(CurrentLevelInfo());
     Retries().ResetLevelRetriesInSameRow();
     if (SpendLife("LOSE_")) GrantSafeZoneLives();
 }
@@ -109,7 +102,7 @@ void LoseState::GrantSafeZoneLives() const {
     Progress().Save();
 }
 
-void NoMoreLivesInGameState::Enter(const Parameters* parameters) {
+void NoMoreLivesInGameState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
     listening += popup.OnBuy.Subscribe(this, &NoMoreLivesInGameState::OnBuyLives);
@@ -130,7 +123,7 @@ void NoMoreLivesInGameState::OnBuyLives() {
 
 // ---- Giving up for it
 
-void RetryLevelState::Enter(const Parameters* parameters) {
+void RetryLevelState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     if (HasMoved()) AskToGiveUp();
     else OfferFreeRetry();
@@ -138,7 +131,7 @@ void RetryLevelState::Enter(const Parameters* parameters) {
 
 void RetryLevelState::AskToGiveUp() {
     auto& popup = PopUpManager::Instance()->PreloadPopUp<RetryLevelPopup>(PopUpType::RetryLevel);
-    popup.SetPopup(Lives().InfiniteLivesActivated());
+    popup.SetPopup(!IsLifeAtStake());
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnRetryLevel.Subscribe([this] {
         CurrentLevelInfo().terminationReason = NameOf(LevelTerminationReasonType::RetryLevel);
@@ -150,15 +143,15 @@ void RetryLevelState::AskToGiveUp() {
 void RetryLevelState::OfferFreeRetry() {
     auto& popup = PrepareLevelFailedPopup();
     popup.levelFailedText->text.clear();
-    listening += popup.OnRetry.Subscribe(&GameFsm(), &GameFSM::RetryLevel);
+    listening += popup.OnRetry.Subscribe(this, &RetryLevelState::RetryForFree);
     listening += popup.OnExit.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     PopUpManager::Instance()->Show(PopUpType::LevelFailed, false);
+}
 
-    if (std::exchange(isReported, true)) return;
+void RetryLevelState::RetryForFree() {
+    ReportLoss(true);
     Service<VantorAnalyticsManagerService>().LevelFail(CurrentLevelInfo());
-    CurrentLevelInfo().progressLevel = Logic().GetLevelProgress(true);
-    Record(AnalyticEvents::LevelAbandoned(CurrentLevelInfo(), true));
-    QuitGameLevelSaver::Clear();
+    GameFsm().RetryLevel();
 }
 
 }    // namespace game

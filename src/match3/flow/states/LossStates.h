@@ -13,7 +13,7 @@ class OutOfMovesPopup;
 // Offers a continue. Who turns it down is told up to two things that go with the level, before it is lost.
 class OutOfMovesState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void OnContinueHandler();
 
 private:
@@ -34,7 +34,7 @@ protected:
 // Settles the loss, once, and offers another try.
 class LoseState : public LevelFailedState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void Settle();
@@ -46,20 +46,19 @@ private:
 // Sells lives to a player who wants another try.
 class NoMoreLivesInGameState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void OnBuyLives();
 };
 
 // The player wants to begin again. After a move that is a loss; before it, it is free.
 class RetryLevelState : public LevelFailedState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void AskToGiveUp();
     void OfferFreeRetry();
-
-    bool isReported = false;    // as abandoned
+    void RetryForFree();
 };
 
 }    // namespace game

@@ -32,14 +32,14 @@ void GameFSM::GoToPlaceTilesState(SceneObject& tilesContainer, Button& placingTi
                            {PlacingTilesInDebugState::debugButtonKey, Ref(&placingTileDebugButton)}});
 }
 
-void PlacingTilesInDebugState::Enter(const Parameters* parameters) {
+void PlacingTilesInDebugState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
-    tilesContainer = parameters->Get<Ref<SceneObject>>(tilesContainerKey);
+    tilesContainer = parameters.Get<Ref<SceneObject>>(tilesContainerKey);
     if (tilesContainer->IsActive()) return ChangeToPreviousState();
     tilesContainer->Active(true);
 
     auto leave = [this] { ChangeToPreviousState(); };
-    listening += parameters->Get<Ref<Button>>(debugButtonKey)->AddListener(leave);
+    listening += parameters.Get<Ref<Button>>(debugButtonKey)->AddListener(leave);
     listening += Logic().OnWinPending.Subscribe(leave);
     listening += Logic().OnLosePending.Subscribe(leave);
     listening += TileDebugType::OnTileTapped.Subscribe(this, &PlacingTilesInDebugState::Replace);

@@ -32,7 +32,7 @@ public:
     static constexpr const char* tilesContainerKey = "tilesContainer";    // a Ref<SceneObject>
     static constexpr const char* debugButtonKey = "debugButton";          // a Ref<Button>, which leads back
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
     // Nothing is at work on it, so another may take its place.

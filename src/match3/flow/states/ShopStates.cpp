@@ -4,7 +4,6 @@
 #include "app/services/ServiceLocator.h"
 #include "data/FindEntry.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
-#include "match3/flow/powerups/BH_PowerUpsViewController.h"
 #include "match3/flow/powerups/PowerUpShopPopup.h"
 #include "match3/flow/states/GameFSM.h"
 #include "services/analytics/AnalyticEvents.h"
@@ -18,24 +17,24 @@ namespace game {
 
 // ---- Boosters
 
-void GameBoosterShopState::Enter(const Parameters* parameters) {
+void GameBoosterShopState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
-    if (parameters) boosterType = parameters->Get(Params::BoosterType, boosterType);
+    boosterType = parameters.Get(Params::BoosterType, boosterType);
     auto* package = FindEntry(GameConfig().boosterPackageList, &BoosterPackage::boosterType, boosterType);
     if (!package) return ChangeToPreviousState();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
-    popup.SetPopup(*package, HaveGemsDiscount(), Service<WaglyPassLiveOpService>().GetBoosterMultiplier());
+    multiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier();
+    popup.SetPopup(*package, HaveGemsDiscount(), multiplier);
     listening += popup.OnBuy.Subscribe(this, &GameBoosterShopState::OnBuyHandler);
     listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
     PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
 }
 
 void GameBoosterShopState::OnBuyHandler(const BoosterPackage& package) {
-    if (!Progress().HasEnoughResources(package.cost)) return ChangeState(&GameFsm().playgroundHardCoinsShopState);
-    Progress().SubtractCost(package.cost);
+    if (!GameFSM::Pay(package.cost, "BOOSTER_" + std::string(NameOf(package.boosterType))))
+        return ChangeState(&GameFsm().playgroundHardCoinsShopState);
     Service<ProductReceivedManagerService>().AddProductReceived(
-        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM,
-                                  .boosterMultiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier()});
+        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM, .boosterMultiplier = multiplier});
     Progress().Save();
     ChangeToPreviousState();
 }
@@ -46,9 +45,9 @@ const PowerUpPackage* BuyPowerUpShopState::GetPowerUpPackage(PowerUpType type) {
     return FindEntry(GameConfig().powerUpPackageCostList, &PowerUpPackage::powerUpType, type);
 }
 
-void BuyPowerUpShopState::Enter(const Parameters* parameters) {
+void BuyPowerUpShopState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
-    if (parameters) powerUpType = parameters->Get(Params::PowerUp, powerUpType);
+    powerUpType = parameters.Get(Params::PowerUp, powerUpType);
     auto* package = GetPowerUpPackage(powerUpType);
     if (!package) return GameFsm().GoToCurrentlyPlayingState();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<PowerUpShopPopup>(PopUpType::PowerUpShop);
@@ -59,22 +58,17 @@ void BuyPowerUpShopState::Enter(const Parameters* parameters) {
 }
 
 void BuyPowerUpShopState::OnBuyHandler(const PowerUpPackage& package) {
-    int price = package.cost.hardCoins;
-    if (Progress().PremiumCoins() < price) return ChangeState(&GameFsm().playgroundHardCoinsShopState);
-    if (price > 0) {
-        Progress().PremiumCoins() -= price;
-        Record(AnalyticEvents::SpendGems(price, "POWERUP_" + package.descriptionName));
-    }
+    if (!GameFSM::Pay({.hardCoins = package.cost.hardCoins}, "POWERUP_" + package.descriptionName))
+        return ChangeState(&GameFsm().playgroundHardCoinsShopState);
     Service<ProductReceivedManagerService>().AddProductReceived(package.productReceived,
                                                                 {.itemCollectedSource = ItemCollectedSource::ITEM});
     Progress().Save();
-    GameFsm().powerUpsViewController->RefreshCharges();
     GameFsm().GoToCurrentlyPlayingState();
 }
 
 // ---- Gems
 
-void PlaygroundHardCoinsShopState::Enter(const Parameters* parameters) {
+void PlaygroundHardCoinsShopState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     listening += genericHardCoinShop.OnExitHandler.Subscribe([this] { ChangeToPreviousState(); });
     listening += genericHardCoinShop.OnBundleGranted.Subscribe(

@@ -14,12 +14,13 @@ class GameBoosterShopState : public BaseGameState {
 public:
     enum class Params { BoosterType };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void OnBuyHandler(const BoosterPackage& package);
 
     BoosterType boosterType = BoosterType::None;    // stays for the return from the gem shop
+    int multiplier = 1;                             // as it was offered: the season may end meanwhile
 };
 
 // Sells a package of one power-up, and returns to play.
@@ -27,7 +28,7 @@ class BuyPowerUpShopState : public BaseGameState {
 public:
     enum class Params { PowerUp };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     static const PowerUpPackage* GetPowerUpPackage(PowerUpType type);    // or null
 
 private:
@@ -43,7 +44,7 @@ public:
     enum class ShopType { Extramoves, ExtraLives };
 
     PlaygroundHardCoinsShopState() { recursiveState = true; }    // the new gems may still be too few
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
 private:

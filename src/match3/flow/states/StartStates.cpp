@@ -32,13 +32,13 @@ namespace game {
 
 // ---- The start
 
-void LoadingState::Enter(const Parameters* parameters) {
+void LoadingState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     Service<IFadeService>().Hide();
     ChangeState(&GameFsm().startLevel);
 }
 
-void StartingLevelState::Enter(const Parameters* parameters) {
+void StartingLevelState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     BlockTileTap();
     GameFsm().powerUpsViewController->DisableButtonsAtStart();
@@ -70,7 +70,7 @@ static bool IsSwitchedOff(const InGameTutorialConfig& tutorial) {
                                      !Service<RemoteConfigManager>().GetBooleanValue("Status_" + TextOf(tutorial)));
 }
 
-void InGameTutorialState::Enter(const Parameters* parameters) {
+void InGameTutorialState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     auto* tutorial = CurrentLevel().inGameTutorialConfig;
     if (!tutorial || !GameFsm().gameTutorialController || Logic().IsEndlessMode() ||
@@ -99,7 +99,7 @@ void InGameTutorialState::OnTutorialFinished() {
 
 // ---- What the player brings along
 
-void ExecuteBoosterState::Enter(const Parameters* parameters) {
+void ExecuteBoosterState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     BlockTileTap();
     for (auto type : Service<BoostersService>().GetInfiniteBoosters()) Session().AddBoosterTypeEnabled(type);
@@ -119,7 +119,7 @@ void ExecuteBoosterState::GoToNextState() {
     GameFsm().GoToExecuteStreakPrizesState();
 }
 
-void ExecuteStreakPrizeState::Enter(const Parameters* parameters) {
+void ExecuteStreakPrizeState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     BlockTileTap();
     auto& streak = Service<StreakEventService>();

@@ -14,13 +14,13 @@ struct InGameTutorialConfig;
 
 class LoadingState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 // Opens the screen, reports the start, and waits until the goals have been presented.
 class StartingLevelState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void HandleOnStartGame();
@@ -29,7 +29,7 @@ private:
 // Shows the level's tutorial to a player who hasn't seen it.
 class InGameTutorialState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
     bool forceShow = false;    // for developers: also one that was seen
 
@@ -41,7 +41,7 @@ private:
 // Puts the boosters on the board that the player has chosen, and those that are unlimited for now.
 class ExecuteBoosterState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     GenericBoosterEffect* GetGenericBoosterEffect(BoosterType type) const;    // or null
 
     std::vector<GenericBoosterEffect*> genericBoosterEffectList;
@@ -53,7 +53,7 @@ private:
 // And what the levels won in a row have earned.
 class ExecuteStreakPrizeState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void GoToNextState();

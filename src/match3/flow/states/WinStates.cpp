@@ -30,7 +30,7 @@ namespace game {
 
 // ---- The tournament
 
-void SaveProgressionOnlineModeState::Enter(const Parameters* parameters) {
+void SaveProgressionOnlineModeState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     SaveProgression();
     if (Logic().IsEndlessMode()) GameFsm().GoToEndlessModeWinState();
@@ -49,7 +49,7 @@ void SaveProgressionOnlineModeState::SaveProgression() {
 
 // ---- Every win
 
-void WinState::Enter(const Parameters* parameters) {
+void WinState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     Lives().RestoreLive();
     Progress().MaxLevelWon() = std::max(Progress().MaxLevelWon(), CurrentLevel().id);
@@ -91,7 +91,8 @@ void NormalWinState::UpdateSkillAverages() const {
         preferences.SetFloat(key, (preferences.GetFloat(key) * (count - 1) + static_cast<float>(value)) / count);
     };
     auto& info = CurrentLevelInfo();
-    add(WaglyConstants::PlayerPrefs_SkillAvgRemainingMovs, info.userMaxMoves - info.userMoves);
+    bool countsMoves = info.userMaxMoves > 0;    // other limits say nothing about moves that are left
+    if (countsMoves) add(WaglyConstants::PlayerPrefs_SkillAvgRemainingMovs, info.userMaxMoves - info.userMoves);
     add(WaglyConstants::PlayerPrefs_SkillAvgRetries, Retries().GetLevelRetriesInTotal().nRetries);
 }
 

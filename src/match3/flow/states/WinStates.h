@@ -12,7 +12,7 @@ struct ProductReceived;
 // Books the tournament points of the level, and goes on to one of the wins without waiting for the backend.
 class SaveProgressionOnlineModeState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     void SaveProgression();
@@ -23,7 +23,7 @@ private:
 // A win is booked whole as soon as it is certain, so that closing the game during its celebration loses nothing.
 class WinState : public BaseGameState {
 public:
-    void Enter(const Parameters* parameters) final;
+    void Enter(const Parameters& parameters) final;
 
 protected:
     virtual void SaveProgression() = 0;

@@ -1,5 +1,6 @@
 #include "GoalTargetRules.h"
 
+#include "data/Prefer.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/LayeredBoardPiece.h"
 #include "match3/board/queries/MosraUtils.h"
@@ -7,6 +8,7 @@
 #include "match3/board/tiles/BH_MultiBoardPieceCollectibleContainer.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
 #include "match3/board/tiles/LayeredTile.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/goals/CountingWinConditions.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
@@ -19,10 +21,12 @@ namespace {
 using MosraUtils::GetRandomElement;
 using Pieces = AbstractObjectiveDestroyerRule::Pieces;
 
+// Of a tall board, what is out of sight is only taken when there is nothing else.
 template<class Test> Pieces PiecesInPlay(Test wanted) {
     auto* board = Match3BoardGameLogic::CurrentBoard();
     auto pieces = board ? board->GetAllPieces(true) : Pieces();
     std::erase_if(pieces, [&](auto* piece) { return !piece->Tile() || !wanted(*piece); });
+    Prefer(pieces, [](auto* piece) { return PossibleMatchesController::IsInReach(*piece); });
     return pieces;
 }
 
@@ -100,9 +104,9 @@ Match3BoardElement* BH_TileObjectiveDestroyerRule::TargetForDroppers() {
         Pieces passed;
         GetAvailableTilesBelowDropper(*piece, passed, below);
     }
-    auto layered = below;
-    std::erase_if(layered, [](auto* tile) { return !dynamic_cast<LayeredTile*>(tile); });
-    return GetRandomElement(layered.empty() ? below : layered);
+    Prefer(below, [](auto* tile) { return PossibleMatchesController::IsInReach(*tile->BoardPiece()); });
+    Prefer(below, [](auto* tile) { return dynamic_cast<LayeredTile*>(tile) != nullptr; });
+    return GetRandomElement(below);
 }
 
 // A tile that two goals want is twice as likely.
@@ -161,9 +165,8 @@ Match3BoardElement* BH_RemoveBorderLayerObjectiveDestroyerRule::GetTargetBoardEl
         return dynamic_cast<LayeredBoardPiece*>(&piece) && piece.health >= 2 && !piece.owner && !piece.Tile()->owner &&
                !piece.Tile()->sourceDestroy;
     });
-    auto plain = layered;
-    std::erase_if(plain, [](auto* piece) { return IsSpecial(*piece->Tile()); });
-    return GetRandomElement(plain.empty() ? layered : plain);
+    Prefer(layered, [](auto* piece) { return !IsSpecial(*piece->Tile()); });
+    return GetRandomElement(layered);
 }
 
 }    // namespace game

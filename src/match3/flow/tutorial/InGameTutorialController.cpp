@@ -108,6 +108,7 @@ void InGameTutorialController::FinishTutorial() {
     handlers.Disconnect();
     ResetOverlay();
     currentInGameTutorial->Finish();
+    for (auto& shape : tutorialShapeListConfig->list) shape.texture.reset();    // large, and seldom seen again
 
     auto& logic = *Match3BoardGameLogic::Instance();
     AllowMovementOfTiles();
@@ -137,6 +138,7 @@ void InGameTutorialController::ResetOverlay() {
     overlay.finger->Active(false);
     overlay.arrow->Active(false);
     overlay.softMaskScript->MaskArea = nullptr;
+    overlay.softMaskScript->AlphaMask = nullptr;
     overlay.softMaskScript->UpdateMask();
 }
 

@@ -19,10 +19,9 @@ struct TutorialShapeListConfig : DataAsset {
         Positions points;                         // from their smallest column and row; row 0 is the top one
         game::TutorialName TutorialName{};
         int step = 0;    // from 1
-        static constexpr auto Fields() {
+        static Members Fields(auto list) {
             using S = TutorialShape;
-            return std::tuple(Field("TutorialName", &S::TutorialName), Field("step", &S::step),
-                              Field("points", &S::points));
+            return list(Field("TutorialName", &S::TutorialName), Field("step", &S::step), Field("points", &S::points));
         }
     };
 
@@ -42,10 +41,10 @@ struct TutorialShapeListConfig : DataAsset {
     int tileSizeWeight = 74;            // the width of a cell in a texture, in pixels
     int tileSizeHeight = 74;
     std::vector<TutorialShape> list;
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using C = TutorialShapeListConfig;
-        return std::tuple(Field("oneByOneTexture", &C::oneByOneTexture), Field("tileSizeWeight", &C::tileSizeWeight),
-                          Field("tileSizeHeight", &C::tileSizeHeight), Field("list", &C::list));
+        return list(Field("oneByOneTexture", &C::oneByOneTexture), Field("tileSizeWeight", &C::tileSizeWeight),
+                    Field("tileSizeHeight", &C::tileSizeHeight), Field("list", &C::list));
     }
 
 private:

@@ -28,12 +28,14 @@ void CameraSize::InitCamera() {
     if (boardData) CallLater(enableScrollDelay, [this] { EnableScroll(); });
 }
 
-// From the layout and not from the cell, which a level may lack.
+// Where the board is at rest, also while a bomb shakes it. From the layout and not from the cell, which a level may lack.
 static Vector3 PlaceOfCell(BoardData& board, int row, int column) {
     auto& layout = *board.BoardRenderer();
-    return layout.Host().ToWorld().Point(
+    auto& shaken = Match3BoardGameLogic::Instance()->boardVisualContainer;
+    auto place = layout.Host().ToWorld().Point(
         {layout.horizontalTileOffset + layout.horizontalTileDistance * static_cast<float>(column),
          layout.verticalTileOffset - layout.verticalTileDistance * static_cast<float>(row), 0});
+    return shaken ? place - shaken->LocalPosition() : place;
 }
 
 int CameraSize::TopRow() const {

@@ -34,11 +34,11 @@ public:
     int expansiveRatio = 0;            // above 0 the neighbours of its cells are collected as well
     int affectedRatio = 1;             // its size, as each effect reads it
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using E = AbstractEffect;
-        return std::tuple(Field("effectSound", &E::effectSound), Field("destroyDuration", &E::destroyDuration),
-                          Field("delayToDestroyEffect", &E::delayToDestroyEffect),
-                          Field("expansiveRatio", &E::expansiveRatio), Field("affectedRatio", &E::affectedRatio));
+        return list(Field("effectSound", &E::effectSound), Field("destroyDuration", &E::destroyDuration),
+                    Field("delayToDestroyEffect", &E::delayToDestroyEffect),
+                    Field("expansiveRatio", &E::expansiveRatio), Field("affectedRatio", &E::affectedRatio));
     }
 
     Ref<View> view;                          // found below the effect unless it is set

@@ -13,11 +13,10 @@ public:
     std::vector<Template> effectsToDestroy;
     float delayBetweenEffects = 0;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using E = InstanceEffectsElementEffect;
-        return std::tuple_cat(AbstractDestroyElementEffect::Fields(),
-                              std::tuple(Field("effectsToDestroy", &E::effectsToDestroy),
-                                         Field("delayBetweenEffects", &E::delayBetweenEffects)));
+        return Extend<AbstractDestroyElementEffect>(list, Field("effectsToDestroy", &E::effectsToDestroy),
+                                                    Field("delayBetweenEffects", &E::delayBetweenEffects));
     }
 
 protected:

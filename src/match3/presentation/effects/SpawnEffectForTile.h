@@ -23,9 +23,9 @@ struct SpawnEffectForTile {
     SceneObject* Draw() const;                           // one of the templates, or null
     AbstractDestroyElementEffect* MakeEffect() const;    // a copy of one, which is inactive until it is set off
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("sourceTileType", &SpawnEffectForTile::sourceTileType),
-                          Field("effectsRandomToSpawn", &SpawnEffectForTile::effectsRandomToSpawn));
+    static Members Fields(auto list) {
+        return list(Field("sourceTileType", &SpawnEffectForTile::sourceTileType),
+                    Field("effectsRandomToSpawn", &SpawnEffectForTile::effectsRandomToSpawn));
     }
 };
 
@@ -36,9 +36,9 @@ struct SoundBySourceType {
     TileType sourceTileType = TileType::NORMAL;
     std::string soundEvent;
 
-    static constexpr auto Fields() {
-        return std::tuple(Field("sourceTileType", &SoundBySourceType::sourceTileType),
-                          Field("soundEvent", &SoundBySourceType::soundEvent));
+    static Members Fields(auto list) {
+        return list(Field("sourceTileType", &SoundBySourceType::sourceTileType),
+                    Field("soundEvent", &SoundBySourceType::soundEvent));
     }
 };
 

@@ -35,17 +35,25 @@ void Airplane::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
         countedBy = Match3BoardGameLogic::Instance();
         ++countedBy->frisbiesFlying;
     }
-    targetElementPosition = (goal ? goal->Host() : Host()).Position();
     Travel(goal, true);
-    IlluminateTarget();
 }
 
-void Airplane::IlluminateTarget() {
+// Nobody else takes the tile before it has landed, or it would find nothing. A lamp and what takes several hits are open
+// to everybody.
+void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
+    TargetTravellerElementEffect::AimAt(target, holdsTarget);
+    targetElementPosition = (target ? target->Host() : Host()).Position();
+    if (auto* tile = TargetTile(); tile && tile->health == 1 && !dynamic_cast<BH_LampTile*>(tile)) {
+        held.Claim(*tile, *this);
+        held.Lock(*tile);
+    }
     if (auto* piece = TargetPiece()) piece->TurnOnObjective();
 }
 
 Routine Airplane::Movement(Callback callback) {
     landingStarted = false;
+    auto* controller = TargetTile() ? nullptr : FindController<ObjectiveDestroyerController>();
+    if (auto* other = controller ? controller->GetTarget() : nullptr) AimAt(other, true);
     if (!targetElement && countedBy) targetElement = countedBy->GetFirstAvailableBoardPiece();
     if (targetElement) targetElementPosition = targetElement->Host().Position();
     landingCell = TargetPiece();
@@ -66,22 +74,22 @@ void Airplane::StartLanding() {
     EndMovement();
 }
 
+// A lamp that has been switched on during the flight, or that the dropped effect is about to, would be off again.
+static bool IsSpared(const DefaultTile& tile) {
+    auto* lamp = dynamic_cast<const BH_LampTile*>(&tile);
+    return tile.TileType == TileType::DROPPER || (lamp && lamp->lampSwitched);
+}
+
 Routine Airplane::Finishing() {
     DropEffect();
     held.GiveBackAll();
     if (!targetElement) LogInfo("AIRPLANE MISSING TARGET ELEMENT");
-    else if (auto* tile = TargetTile(); tile && !Spares(*tile)) DestroyTargetTile();
+    else if (auto* tile = TargetTile(); tile && !IsSpared(*tile)) DestroyTargetTile();
     OnFinishTravel.Raise(*this);
     PostSound("TileFrisbeeBreak");
     if (effectView) effectView->DestroyView(true, nullptr);
     if (delayToDestroy > 0) co_await Seconds{delayToDestroy};
     Host().Destroy();
-}
-
-// A lamp that the dropped effect is about to switch on would be off again after both hits.
-bool Airplane::Spares(const DefaultTile& tile) const {
-    auto* lamp = dynamic_cast<const BH_LampTile*>(&tile);
-    return tile.TileType == TileType::DROPPER || (dropEffect && lamp && lamp->lampSwitched);
 }
 
 void Airplane::DropEffect() {

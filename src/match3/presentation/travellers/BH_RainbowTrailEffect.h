@@ -14,12 +14,11 @@ public:
     float TravelTime = 2;
     float punchTargetEffectStrength = 0.02f, punchTargetEffectDuration = 0.2f;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = BH_RainbowTrailEffect;
-        return std::tuple_cat(TargetTravellerElementEffect::Fields(),
-                              std::tuple(Field("TravelTime", &T::TravelTime),
-                                         Field("punchTargetEffectStrength", &T::punchTargetEffectStrength),
-                                         Field("punchTargetEffectDuration", &T::punchTargetEffectDuration)));
+        return Extend<TargetTravellerElementEffect>(list, Field("TravelTime", &T::TravelTime),
+                                                    Field("punchTargetEffectStrength", &T::punchTargetEffectStrength),
+                                                    Field("punchTargetEffectDuration", &T::punchTargetEffectDuration));
     }
 
     bool hitTarget = false;

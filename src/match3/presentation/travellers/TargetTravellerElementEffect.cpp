@@ -57,14 +57,17 @@ DefaultTile* Traveller::TargetTile() const {
 // ---- Its way
 
 void Traveller::Travel(Match3BoardElement* target, bool holdsTarget) {
+    AimAt(target, holdsTarget);
+    if (target) StartRoutine(Travelling());
+    else FinishTravel();
+}
+
+void Traveller::AimAt(Match3BoardElement* target, bool holdsTarget) {
     held.GiveBackAll();
     targetElement = target;
-    if (!target) return FinishTravel();
-    if (holdsTarget) {
-        held.Claim(*target, *this);
-        held.Lock(*target);
-    }
-    StartRoutine(Travelling());
+    if (!target || !holdsTarget) return;
+    held.Claim(*target, *this);
+    held.Lock(*target);
 }
 
 Routine Traveller::Travelling() {

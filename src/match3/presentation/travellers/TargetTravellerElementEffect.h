@@ -30,11 +30,11 @@ public:
     float startLandingDistance = 0.5f;    // from the target
     Ease easeMove = defaultEase;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using T = TargetTravellerElementEffect;
-        return std::tuple(Field("takeOffTime", &T::takeOffTime), Field("moveTime", &T::moveTime),
-                          Field("landingTime", &T::landingTime), Field("delayToDestroy", &T::delayToDestroy),
-                          Field("startLandingDistance", &T::startLandingDistance), Field("easeMove", &T::easeMove));
+        return list(Field("takeOffTime", &T::takeOffTime), Field("moveTime", &T::moveTime),
+                    Field("landingTime", &T::landingTime), Field("delayToDestroy", &T::delayToDestroy),
+                    Field("startLandingDistance", &T::startLandingDistance), Field("easeMove", &T::easeMove));
     }
 
     Ref<Match3BoardElement> targetElement;
@@ -55,6 +55,7 @@ protected:
     virtual void DropEffect();
 
     void Travel(Match3BoardElement* target, bool holdsTarget);
+    virtual void AimAt(Match3BoardElement* target, bool holdsTarget);    // and at nothing else any more
     void FinishTravel() { StartRoutine(Finishing()); }
     void EndMovement();
     Match3BoardPiece* TargetPiece() const;

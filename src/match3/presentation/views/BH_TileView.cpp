@@ -112,16 +112,17 @@ void BH_TileView::OnTileInPortalHandler(float duration) {
 
 void BH_TileView::OnTileOutPortalHandler(float duration) { SetShaderProps(false, 0, duration); }
 
-// The picture is drawn into a point below the entrance, and comes out of one above the exit.
+// The picture is drawn into the ring at the lower edge of the entrance, and comes out of that above the exit: it is never
+// seen beyond the board.
 void BH_TileView::SetShaderProps(bool entering, float tweenTo, float duration) {
     if (!swallowed) return LogError("NOT RENDERER FOUND IN " + (tile ? tile->Host().name : Host().name));
     auto& material = swallowed->material;
     auto* exit = tile ? tile->BoardPiece() : nullptr;
     if (auto* entrance = exit ? exit->portalFromBoardPiece.Get() : nullptr) {
         (entering ? entrance->OnTileEnterPortal : exit->OnTileExitPortal).Raise(*tile);
-        auto [row, column] = (entering ? entrance : exit)->boardPosition;
-        material.Int("_PosX", column);
-        material.Int("_PosY", (entering ? -1 : 1) - row);
+        auto ring = (entering ? entrance : exit)->Host().Position() + Vector3{0, entering ? -0.5f : 0.5f, 0};
+        material.Float("_PosX", ring.x);
+        material.Float("_PosY", ring.y);
     }
     material.Float("_PosZ", exit ? exit->Host().Position().z : 0);
     material.Float("_Collapse", 2);

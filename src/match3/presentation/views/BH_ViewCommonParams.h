@@ -21,9 +21,9 @@ struct BH_ViewCommonParams : DataAsset {
     float maxFallOff = 5;    // at which a portal has swallowed a tile
     Ease easytypeFallOff = Ease::Linear;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using P = BH_ViewCommonParams;
-        return std::tuple(
+        return list(
             Field("offset", &P::offset), Field("animPingTime", &P::animPingTime), Field("easePing", &P::easePing),
             Field("animPongTime", &P::animPongTime), Field("easePong", &P::easePong),
             Field("timeBetweenShockwaveRadius", &P::timeBetweenShockwaveRadius), Field("bombOffset", &P::bombOffset),

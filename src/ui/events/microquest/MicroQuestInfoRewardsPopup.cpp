@@ -59,14 +59,6 @@ void MicroQuestInfoRewardsPopup::ScrollTo(const SceneObject& target) {
     scrollRect->NormalisedPosition({std::clamp(position.x, 0.0f, 1.0f), position.y});
 }
 
-void MicroQuestInfoRewardsPopup::GoToLevelInfo() {
-    if (!uIManager->IsClosing()) OnPlayButtonPressed.Raise(*this);
-}
-
-void MicroQuestInfoRewardsPopup::Cancel() {
-    if (!uIManager->IsClosing()) BasePopup::Cancel();
-}
-
 void MicroQuestInfoRewardsPopup::OnBackKey() {
     if (microQuestInnerInfoWindow->IsOpen()) microQuestInnerInfoWindow->CancelPopup();
     else Cancel();

@@ -36,8 +36,7 @@ public:
     // Once it is shown: it has to be laid out to scroll.
     void Init(const std::vector<MicroQuestEventDataRewards>& rewards, const MicroQuestEventViewData& viewData,
               MicroQuestInitialTupleValue initialValue, int currentLevel, const MicroQuestInnerInfoData& innerInfo);
-    void GoToLevelInfo();
-    void Cancel() override;
+    void GoToLevelInfo() { OnPlayButtonPressed.Raise(*this); }
     void ScrollTo(const SceneObject& target);
 
     Event<BasePopup&> OnPlayButtonPressed;    // the opener closes it

@@ -1,14 +1,14 @@
 #include "CameraMoves.h"
 
-#include "engine/input/Collider.h"
 #include "engine/input/Gestures.h"
 #include "engine/rig/VirtualCamera.h"
+#include "home/builder/building/YardPick.h"
 #include "home/builder/elements/BuilderElement.h"
 
 namespace game {
 
 UnderFinger WhatIsUnder(const Camera& camera, const Gesture& drag, std::uint32_t layerMask) {
-    auto hit = The<Colliders>().CastRay(camera.RayThrough(drag.begunAt), layerMask);
+    auto hit = PickInYard(camera, drag.begunAt, layerMask);
     if (!hit) return UnderFinger::Nothing;
     return hit->collider->Host().Find<BuilderElement>() ? UnderFinger::BuilderElement : UnderFinger::Ground;
 }

@@ -8,11 +8,13 @@
 namespace game {
 
 static constexpr float zoomOfWheelStep = -3;    // away from the player is nearer to the yard
+static constexpr double secondsToRest = 0.1;    // a finger that has stopped for so long throws nothing
 
 void VirtualCameraInputController::OnEnable() {
     auto& input = The<Gestures>();
     gestures += input.OnDragStart.Subscribe(this, &VirtualCameraInputController::StartDrag);
     gestures += input.OnDrag.Subscribe(this, &VirtualCameraInputController::Drag);
+    gestures += input.OnTap.Subscribe([this](const Gesture&) { Rest(); });
     gestures += input.OnRelease.Subscribe([this](const Gesture&) { Release(); });
     gestures += input.OnPinch.Subscribe([this](const Pinch& pinch) { Zoom(PinchedBy(pinch)); });
     gestures += input.OnWheel.Subscribe([this](const WheelTurn& turn) {
@@ -23,8 +25,12 @@ void VirtualCameraInputController::OnEnable() {
 // It won't hear of the release, so nothing of a drag may be left for the next time.
 void VirtualCameraInputController::OnDisable() {
     gestures = {};
-    glide.Kill();
     inMovement = false;
+    Rest();
+}
+
+void VirtualCameraInputController::Rest() {
+    glide.Kill();
     deltaMoveViewport = lastDeltaMoveViewport = {};
 }
 
@@ -52,12 +58,15 @@ void VirtualCameraInputController::OnLateFrame() {
     if (!camera) return;
     Vector3 move = camera->Host().WorldRotation() * deltaMoveViewport;
     MoveWithinConfines(*camera, {-move.x, 0, -move.z}, *inputCamera);
-    if (deltaMoveViewport != Vector2{}) lastDeltaMoveViewport = deltaMoveViewport;
+    if (deltaMoveViewport != Vector2{}) {
+        lastDeltaMoveViewport = deltaMoveViewport;
+        restedFor = 0;
+    } else if ((restedFor += The<Clock>().Delta()) > secondsToRest) lastDeltaMoveViewport = {};
     if (inMovement) deltaMoveViewport = {};
 }
 
 void VirtualCameraInputController::Release() {
-    inMovement = false;
+    if (!std::exchange(inMovement, false)) return;
     glide.Kill();
     glide = Change(lastDeltaMoveViewport, {}, tweenInertialTime, [this](Vector2 delta) { deltaMoveViewport = delta; })
                 .Ease(tweenInertialEase)

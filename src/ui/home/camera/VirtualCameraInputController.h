@@ -36,10 +36,12 @@ private:
     void StartDrag(const Gesture& drag);
     void Drag(const Gesture& drag);
     void Release();
+    void Rest();
     void Zoom(float amount);
 
     bool inMovement = false;
     Vector2 deltaMoveViewport, lastDeltaMoveViewport;    // in units
+    double restedFor = 0;                                // since the last movement, in seconds
     Tween glide;
     Connections gestures;
 };

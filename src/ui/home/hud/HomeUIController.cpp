@@ -190,10 +190,11 @@ void HomeUIController::OnFocus(bool gained) {
 
 // ---- Channels
 
-// The yard is idle, so no reward is in flight.
+// The yard is idle, so no reward is in flight. A sale may have begun or ended since the arrival.
 void HomeUIController::InitializeFromEvent() {
     Init();
     UpdateLivesTime();
+    gemCoinsCoinsController->SetDiscountStatus(ShopSale::IsRunning());
     normalCoinsController->CatchUp();
     gemCoinsCoinsController->CatchUp();
 }

@@ -40,7 +40,6 @@ class ContextualMenuController : public SlidingMenu {
 public:
     void SelectBuilderElement(BuilderElement* element);    // unselects the one before
     void Hide();                                           // forgets the element, and leaves it selected
-    bool IsShowed() const { return isShowed; }
 
     void RotateAction();
     void SellAction();

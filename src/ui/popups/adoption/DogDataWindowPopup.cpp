@@ -66,7 +66,7 @@ void DogDataWindowPopup::OnDisable() {
 
 // ---- The name
 
-std::string DogDataWindowPopup::GetName() const { return inputField->Text(); }
+std::string DogDataWindowPopup::GetName() const { return std::string(Trim(inputField->Text())); }
 
 void DogDataWindowPopup::GetRandomName() {
     HideError();

@@ -24,7 +24,10 @@ void HardCoinsShopDiscountController::ShowTimeLeft() {
     accumulatedTime = 0;
     auto remaining = TimeRepeatManager().RemainingTime(elementTime);
     if (remaining > TimeSpan()) timeLeftText->text = WaglyDogUtils::ConvertToTime(remaining.TotalSeconds());
-    else ShowSale(false);
+    else {
+        ShowSale(false);
+        OnSaleEnded.Raise();
+    }
 }
 
 void HardCoinsShopDiscountController::ShowSale(bool discountActive) {

@@ -14,6 +14,8 @@ class HardCoinsShopDiscountController : public Component {
 public:
     void ReadSale();    // at each opening of the shop
 
+    Event<> OnSaleEnded;    // while it is open
+
     void OnEnable() override { accumulatedTime = refreshSeconds; }
     void OnFrame() override;
 

@@ -20,6 +20,13 @@ void HardCoinsShopPopup::Init(GenericHardCoinShop* hardCoinShop, bool discount) 
     uiCoinsController->Init();
     uiCoinsController->SetDiscountStatus(discount);
     saleBanner->ReadSale();
+    saleEnd = saleBanner->OnSaleEnded.Subscribe(this, &HardCoinsShopPopup::EndSale);
+}
+
+void HardCoinsShopPopup::EndSale() {
+    uiCoinsController->SetDiscountStatus(false);
+    for (auto* item : Host().FindAllBelow<PackItemInfo>()) item->ShowDiscount();
+    for (auto* item : Host().FindAllBelow<UniqueItemInfo>()) item->ShowDiscount();
 }
 
 void HardCoinsShopPopup::Exit() {
@@ -65,8 +72,7 @@ void HardCoinsShopPopup::ShowMore() {
 }
 
 void HardCoinsShopPopup::OnBuyHCShopItemHandler(const Bundle& bundle) {
-    if (uIManager->IsClosing() || std::exchange(hasChosen, true)) return;
-    OnSomeItemBought.Raise(bundle);
+    if (!std::exchange(hasChosen, true)) OnSomeItemBought.Raise(bundle);
 }
 
 // ---- Scrolling

@@ -50,8 +50,10 @@ private:
     void AddShowMoreButton();
     void OnBuyHCShopItemHandler(const Bundle& bundle);
     void ShowMore();
+    void EndSale();
 
     bool hasChosen = false;
+    Connection saleEnd;
 };
 
 }    // namespace game

@@ -38,10 +38,14 @@ void PackItemInfo::Init(const Bundle& bundle, std::function<void(const Bundle&)>
     int views = static_cast<int>(contentParent->Children().size());
     contentParent->Need<Layout>().columns = views > 3 ? (views + 1) / 2 : 3;
 
-    bool isSpecial = bundle.isSpecialPackBundle;
+    packBG->sprite = bundle.isSpecialPackBundle ? specialPackBG : normalPackBG;
+    ShowDiscount();
+}
+
+void PackItemInfo::ShowDiscount() {
+    bool isSpecial = bundleInfo->isSpecialPackBundle;
     discount->Active(isSpecial || ShopSale::IsRunning());
-    discountText->text = DiscountText(isSpecial ? bundle.discount : ShopSale::Discount(), discountLocKey);
-    packBG->sprite = isSpecial ? specialPackBG : normalPackBG;
+    discountText->text = DiscountText(isSpecial ? bundleInfo->discount : ShopSale::Discount(), discountLocKey);
 }
 
 void PackItemInfo::SetButtonStatus(bool interactable) { priceButton->interactable = interactable; }
@@ -57,6 +61,10 @@ void UniqueItemInfo::Init(const Bundle& bundle) {
     quantityLabel->text = ToText(bundle.ProductReceivedList().front().quantity);
     title->text = Translate(ShopCategory + "/" + bundle.nameKey);
     iconLabel->sprite = bundle.bundleIcon;
+    ShowDiscount();
+}
+
+void UniqueItemInfo::ShowDiscount() {
     discount->Active(ShopSale::IsRunning());
     discountText->text = DiscountText(ShopSale::Discount(), discountLocKey);
 }

@@ -22,6 +22,7 @@ struct Bundle;
 class PackItemInfo : public Component {
 public:
     void Init(const Bundle& bundle, std::function<void(const Bundle&)> onBuy);
+    void ShowDiscount();    // its own, or that of the sale
     void SetButtonStatus(bool interactable);
     void Buy();
     void OnCreate() override;
@@ -44,6 +45,7 @@ private:
 class UniqueItemInfo : public Component {
 public:
     void Init(const Bundle& bundle);    // which has a product
+    void ShowDiscount();                // of the sale
     void Buy() { OnBuyGemItem.Raise(*bundleInfo); }
 
     Event<const Bundle&> OnBuyGemItem;

@@ -28,9 +28,8 @@ void BaseLevelInfoPopup::SetUpPopup(const BaseLevelInfoPopupData& data) {
     winConditionController->Initialize(WinCondition.Get());
     selections =
         boosterViewManager->OnSelectBooster.Subscribe([this](BoosterType type) { OnSelectBoosterHandler.Raise(type); });
-    purchases = boosterViewManager->OnBuyBooster.Subscribe([this](BoosterType type) {
-        if (!uIManager->IsClosing()) Close([this, type] { OnBuyBooster.Raise(type); });
-    });
+    purchases = boosterViewManager->OnBuyBooster.Subscribe(
+        [this](BoosterType type) { Close([this, type] { OnBuyBooster.Raise(type); }); });
 
     bool hasBar = data.MicoquestActive && data.MicroQuestEventViewData.hasBeenInitializedBefore;
     if (hasBar) microQuestBarFacade->Init({data.MicroquestInitialTupleValue, data.MicroQuestEventViewData});
@@ -44,11 +43,11 @@ void BaseLevelInfoPopup::SetUpPopup(const BaseLevelInfoPopupData& data) {
 }
 
 void BaseLevelInfoPopup::Play() {
-    if (!uIManager->IsClosing()) Close([this] { OnPlay.Raise(); });
+    Close([this] { OnPlay.Raise(); });
 }
 
 void BaseLevelInfoPopup::Cancel() {
-    if (!uIManager->IsClosing() && LevelGame->id >= BlockLevelInfoCloseUntil) BasePopup::Cancel();
+    if (LevelGame->id >= BlockLevelInfoCloseUntil) BasePopup::Cancel();
 }
 
 void BaseLevelInfoPopup::OnBackKey() {

@@ -1,5 +1,6 @@
 #include "NoMoreLivesPopup.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/Label.h"
@@ -11,7 +12,8 @@ void NoMoreLivesPopup::SetupPopup(const NoMoreLivesPopupData& data) {
     Initialize();
     buyLivesQuantityLabel->text = ToText(data.quantityLives);
     buyLivesPriceLabel->text = ToText(data.priceLives.hardCoins);
-    secondsLeft = data.livesRegenerationMinutes * 60 - data.elapsedLiveRegenerationSeconds;
+    nextLife = The<Clock>().LocalNow() +
+               TimeSpan::FromSeconds(data.livesRegenerationMinutes * 60 - data.elapsedLiveRegenerationSeconds);
     uiCoinsController->Host().Active(data.isGameState);
     if (data.isGameState) {
         uiCoinsController->Init();
@@ -21,28 +23,26 @@ void NoMoreLivesPopup::SetupPopup(const NoMoreLivesPopupData& data) {
 }
 
 void NoMoreLivesPopup::Buy() {
-    if (!OnBuy.Empty() && !uIManager->IsClosing()) Close([this] { OnBuy.Raise(); });
-}
-
-void NoMoreLivesPopup::Cancel() {
-    if (!uIManager->IsClosing()) BasePopup::Cancel();
+    if (!OnBuy.Empty()) Close([this] { OnBuy.Raise(); });
 }
 
 void NoMoreLivesPopup::StartCountdown() {
     countdown.Stop();
-    if (secondsLeft && Host().IsActiveInScene()) countdown = StartRoutine(CountDown());
+    if (nextLife && Host().IsActiveInScene()) countdown = StartRoutine(CountDown());
 }
 
+// By the clock, for the game may be away meanwhile.
 Routine NoMoreLivesPopup::CountDown() {
-    for (;; --*secondsLeft) {
-        int seconds = std::max(*secondsLeft, 0);
+    for (;;) {
+        double left = (*nextLife - The<Clock>().LocalNow()).TotalSeconds();
+        int seconds = std::max(static_cast<int>(std::ceil(left - Clock::tolerance)), 0);
         auto time = Format("{0,2:D2}:{1,2:D2}", seconds / 60, seconds % 60);
         nextLiveTimeLabel->text = Format(Translate("NextLiveInKeyId"), time);
         if (seconds == 0) break;
         co_await Seconds{1};
     }
     co_await NextFrame{};    // it may only just be being shown
-    Cancel();
+    if (!uIManager->IsClosing()) Cancel();
 }
 
 }    // namespace game

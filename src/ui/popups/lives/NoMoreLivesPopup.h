@@ -26,7 +26,6 @@ class NoMoreLivesPopup : public BasePopup {
 public:
     void SetupPopup(const NoMoreLivesPopupData& data);
     void Buy();
-    void Cancel() override;
 
     Event<> OnBuy;    // once the popup has closed
 
@@ -40,7 +39,7 @@ private:
     void StartCountdown();
     Routine CountDown();
 
-    std::optional<int> secondsLeft;    // none before the first set-up
+    std::optional<DateTime> nextLife;    // none before the first set-up
     RoutineHandle countdown;
 };
 

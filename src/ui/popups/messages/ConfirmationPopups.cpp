@@ -12,7 +12,6 @@
 namespace game {
 
 void NeedMoreCoinsPopup::PlayNextLevel() {
-    if (uIManager->IsClosing()) return;
     Close();
     OnPlayNextLevel.Raise();
 }

@@ -16,6 +16,8 @@ public:
         noRoomPicture->Active(cause == Cause::NoRoom);
     }
 
+    void OnBackKey() override { Close(); }
+
     Ref<Label> message;
     Ref<SceneObject> noConnectionPicture, noRoomPicture;
 };

@@ -27,11 +27,7 @@ void PackInfoPopUp::Initialize(const InitialPackViewData& pack) {
 void PackInfoPopUp::SetTitleText(const std::string& text) { title->text = titleBackground->text = text; }
 
 void PackInfoPopUp::BuyProduct() {
-    if (!uIManager->IsClosing() && !std::exchange(isTaken, true)) OnBuyProduct.Raise(*currentBundle);
-}
-
-void PackInfoPopUp::Cancel() {
-    if (!uIManager->IsClosing()) BasePopup::Cancel();
+    if (!std::exchange(isTaken, true)) OnBuyProduct.Raise(*currentBundle);
 }
 
 void PackInfoPopUp::StartTimer() {

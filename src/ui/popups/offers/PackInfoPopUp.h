@@ -27,7 +27,6 @@ public:
     void StartTimer();
     void SetTitleText(const std::string& text);
     void BuyProduct();
-    void Cancel() override;
 
     Event<const Bundle&> OnBuyProduct;    // at most once in an opening
 

@@ -3,6 +3,7 @@
 #include "app/widgets/Widgets.h"
 #include "data/Dog.h"
 #include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/InputField.h"
 
@@ -20,7 +21,7 @@ void UsernamePopup::Initialize() {
 }
 
 bool UsernamePopup::Validate(std::string_view text) {
-    bool isValid = !text.empty() && text.find_first_of("|/;^\n\\") == std::string_view::npos;
+    bool isValid = !Trim(text).empty() && text.find_first_of("|/;^\n\\") == std::string_view::npos;
     if (!isValid) ShowError();
     return isValid;
 }
@@ -31,8 +32,8 @@ void UsernamePopup::ShowError() {
 }
 
 void UsernamePopup::Confirm() {
-    if (uIManager->IsClosing() || !Validate(inputField->Text()) || OnConfirm.Empty()) return;
-    Close([this, name = inputField->Text()] { OnConfirm.Raise(name); });
+    if (!Validate(inputField->Text()) || OnConfirm.Empty()) return;
+    Close([this, name = std::string(Trim(inputField->Text()))] { OnConfirm.Raise(name); });
 }
 
 // ---- A dog
@@ -56,7 +57,7 @@ void EnterDogNamePopup::GetRandomName() {
     randomIntList.erase(drawn);
 }
 
-const std::string& EnterDogNamePopup::GetName() const { return inputField->Text(); }
+std::string EnterDogNamePopup::GetName() const { return std::string(Trim(inputField->Text())); }
 
 bool EnterDogNamePopup::IsValid() {
     if (GetName().empty() && uiErrorMessage) uiErrorMessage->ShowError();
@@ -64,13 +65,13 @@ bool EnterDogNamePopup::IsValid() {
 }
 
 void EnterDogNamePopup::ConfirmName() {
-    if (uIManager->IsClosing() || !IsValid()) return;
+    if (!IsValid()) return;
     DeactivateButtons();
     Close([this, name = GetName()] { OnDogNameEntered.Raise(std::exchange(dogItem2D, {}), name); });
 }
 
 void EnterDogNamePopup::Cancel() {
-    if (!uIManager->IsClosing()) Close([this] { OnInputCancel.Raise(std::exchange(dogItem2D, {})); });
+    Close([this] { OnInputCancel.Raise(std::exchange(dogItem2D, {})); });
 }
 
 }    // namespace game

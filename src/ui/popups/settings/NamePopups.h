@@ -45,7 +45,7 @@ public:
     void ConfirmName();
     void Cancel() override;
     bool IsValid();    // shows the error if not
-    const std::string& GetName() const;
+    std::string GetName() const;
 
     // Once the popup has closed, with the card that it was opened for.
     Event<Ref<DogItem2D>, const std::string&> OnDogNameEntered;

@@ -34,7 +34,6 @@ void SettingsHomePopup::UpdateFirebaseID() {
 }
 
 void SettingsHomePopup::OnClosePopup() {
-    if (uIManager->IsClosing()) return;
     settingsSoundControlHelper->Disable();
     RemoveListeners();
     Cancel();

@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/popups/yardshop/ShopItem2D.h"
 #include "ui/popups/yardshop/ZoneButtons.h"
 
 namespace game {
@@ -13,13 +12,6 @@ namespace game {
 void ShelvingsContent::OnStart() {
     UpdateLayout(Host());
     if (auto* view = container->FindAbove<ScrollView>()) view->NormalisedPosition(at::topLeft);
-}
-
-// A product's picture is drawn from its model when it is first shown. One in a frame keeps the shop moving.
-void ShelvingsContent::OnFrame() {
-    if (!container->IsActiveInScene()) return;
-    for (auto& child : container->Children())
-        if (auto* card = child->Find<ShopItem2D>(); card && card->RevealPicture()) return;
 }
 
 void ShelvingsContentByArea::OnEnable() {

@@ -24,7 +24,6 @@ public:
     Tween fading;
 
     void OnStart() override;
-    void OnFrame() override;
 };
 
 // That of a zone. Its shutter is down while the zone is closed.

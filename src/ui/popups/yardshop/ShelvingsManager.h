@@ -30,7 +30,6 @@ public:
     // For a zone that is still closed, a message at this x of the world says so, and the shelf stays.
     void GoToCategory(CategoryKey category, bool withoutEffect, float xPosition);
     void GoToCategory(CategoryKey category, float xPosition) { GoToCategory(category, false, xPosition); }
-    CategoryKey CurrentCategory() const { return currentCategory; }
 
     void ShowUnlocksAtLevel(int level, float xPosition);
     void HideUnlocksAtLevel();

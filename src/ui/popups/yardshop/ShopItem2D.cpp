@@ -4,10 +4,10 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/motion/Animator.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/products/ProductsManager.h"
 #include "ui/home/badges/ShopAlerts.h"
+#include "ui/popups/dogs/LatePicture.h"
 
 namespace game {
 
@@ -39,7 +39,7 @@ void ShopItem2D::SetItemState() {
     if (Price) Price->text = ToText(ItemData->productPrice);
     if (BlockPrice) BlockPrice->text = MissingLevelsText(*ItemData);
     if (ProductScreenshot && !ItemData->productSkins.empty())
-        ProductScreenshot->sprite = ItemData->productSkins.front().shopGameObject;
+        ProductScreenshot->Show(ItemData->productSkins.front().shopGameObject);
 }
 
 // ---- Coming into view
@@ -52,17 +52,7 @@ void ShopItem2D::OnFrame() {
 
 // While the shop is still fading in it is smaller, and cards lie on the screen that soon won't.
 bool ShopItem2D::IsOnScreen() const {
-    if (Group::On(Host()).opacity < 1) return false;
-    auto& canvas = *Host().FindAbove<Canvas>();
-    auto corners = Host().Need<engine::Area>().WorldCorners();
-    Rect screen{{}, The<Screen>().Size()};
-    return screen.Contains(canvas.ToScreen(corners[1])) || screen.Contains(canvas.ToScreen(corners[2]));
-}
-
-bool ShopItem2D::RevealPicture() {
-    if (!isVisible || !ProductScreenshot || ProductScreenshot->Host().IsActive()) return false;
-    ProductScreenshot->Host().Active(true);
-    return true;
+    return Group::On(Host()).opacity == 1 && IsTopOnScreen(Host().Need<engine::Area>());
 }
 
 }    // namespace game

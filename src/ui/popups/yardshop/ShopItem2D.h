@@ -5,12 +5,12 @@
 
 namespace engine {
 class Animator;
-class Image;
 class Label;
 }    // namespace engine
 
 namespace game {
 
+class LatePicture;
 struct ProductInfo;
 class SingleItemAlertController;
 
@@ -21,7 +21,6 @@ public:
     void Tap();
     virtual void SetItemState();
     bool IsItemUnlocked() const;    // by levels
-    bool RevealPicture();           // once the card has been seen; tells whether it did so now
 
     Event<const ProductInfo&> OnTap;
     Event<int> OnItemCardVisible;    // once, with the product's id
@@ -29,9 +28,9 @@ public:
     const ProductInfo* ItemData = nullptr;
 
     // Each but the animator may be none.
-    Ref<SceneObject> BottomContainer, priceBag;
+    Ref<SceneObject> priceBag;
     Ref<Label> Name, Price, BlockPrice;
-    Ref<Image> ProductScreenshot, iconCategory;
+    Ref<LatePicture> ProductScreenshot;
     Ref<Animator> animator;
     Ref<SingleItemAlertController> singleItemAlertController;
 

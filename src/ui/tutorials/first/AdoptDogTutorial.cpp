@@ -42,19 +42,19 @@ void AdoptDogTutorial::Init() {
     constexpr double secondsToAppear = 4;
     AbstractTutorial::Init();
     dog = DogsDataManagerService->GetDogsByLevel().front();
+    SavegameManagerService->Coins() = GameConfigReaderService->GameConfig().InitialCoins;
     ResetEarlyGame();
+    The<Scenes>().FindFirst<DogsController>()->RemoveAllDogs();
+    homeUIController->uiHappinessController->ShowAtOnce();
     backgroundAdoptDogInstance = &Copy(*backgroundAdoptDog).Need<AdoptDogTutorialBackground>();
     Service<IFadeService>().FadeIn(secondsToAppear);
 }
 
-void AdoptDogTutorial::ResetEarlyGame() const {
-    auto& progress = *SavegameManagerService;
-    progress.Coins() = GameConfigReaderService->GameConfig().InitialCoins;
+void AdoptDogTutorial::ResetEarlyGame() {
+    auto& progress = Service<game::SavegameManagerService>();
     progress.HappinessLevel() = 1;
     progress.HappinessInLevel() = progress.TotalHappiness() = 0;
-    DogsDataManagerService->RemoveDogs();    // and saves
-    The<Scenes>().FindFirst<DogsController>()->RemoveAllDogs();
-    homeUIController->uiHappinessController->ShowAtOnce();
+    Service<game::DogsDataManagerService>().RemoveDogs();    // and saves
 }
 
 void AdoptDogTutorial::OnDestroy() {

@@ -39,13 +39,15 @@ public:
     void ReplaceDogNameStepSeven();
     void LastStepTutorial();
 
+    // No dog and no happiness, whatever an adoption that was broken off has left. Also for who is spared the tutorial.
+    static void ResetEarlyGame();
+
     Template backgroundAdoptDog;
     std::array<Ref<DogNameReplacer>, 2> dogNameReplacerList;
     ArrowInfoInStep onDog, onAdoptButton, onConfirmButton, onPlayButton;
     Ref<ObjectFollower> nameTag;    // over the dog in the yard
 
 private:
-    void ResetEarlyGame() const;
     void HideListOverlay() const;
     void InitializeDogDataWindow();
     void StepAfterAdoptDog();

@@ -228,6 +228,21 @@ TEST_F(HomeScreen, CoinsEndAtWhatTheSavegameHolds) {
     EXPECT_EQ(Coins() + " " + Gems(), "70 7");
 }
 
+TEST_F(HomeScreen, TheGemsAreMarkedFromTheBeginningOfASaleToItsEnd) {
+    Dictionary published;
+    published.Set(RemoteConfigStrings::ShopSalesStartDate, (Now() + TimeSpan::FromHours(1)).ToText());
+    published.Set(RemoteConfigStrings::ShopSalesEndDate, (Now() + TimeSpan::FromHours(3)).ToText());
+    Restart(Now(), WriteJson(published));
+    GoHome();
+    for (bool isOnSale : {false, true, false}) {
+        EXPECT_EQ(Ui().gemCoinsCoinsController->discount->IsActive(), isOnSale);
+        SetClock(Now() + TimeSpan::FromHours(2));
+        Tap("play");
+        Answer(PopUpType::LevelInfo, "close");
+        UntilIdle();
+    }
+}
+
 TEST_F(HomeScreen, GemsArriveOneByOneAndAreCountedTogether) {
     Progress().PremiumCoins() = 10;
     GoHome();

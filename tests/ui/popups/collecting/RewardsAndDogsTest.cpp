@@ -324,7 +324,7 @@ TEST_F(RewardsAndDogsTest, ABreedsWindowAsksForAName) {
     auto& window = *list.DataWindowPopup();
     EXPECT_FALSE(cards[0]->Host().IsActive());
     EXPECT_EQ(window.race->text, "Beagle");
-    window.InputField()->Text("");
+    window.InputField()->Text("  ");
     Tap("adopt");
     Look("dog-window-error");
     EXPECT_THAT(Said("error"), ElementsAre(Translate("NameRequiredErrorKeyId")));

@@ -137,7 +137,7 @@ TEST_F(HomeSettings, OnlyAValidNameThatSomebodyWaitsForClosesThePopup) {
 
     Names names;
     auto listening = popup.OnConfirm.Subscribe([&](const std::string& name) { names.push_back(name); });
-    for (auto* name : {"", "a|b", "a/b", ";", "b^", "a\\b"}) {
+    for (auto* name : {"", "  ", "a|b", "a/b", ";", "b^", "a\\b"}) {
         popup.Initialize();
         EXPECT_FALSE(Shows("error"));
         Type(name);
@@ -146,7 +146,7 @@ TEST_F(HomeSettings, OnlyAValidNameThatSomebodyWaitsForClosesThePopup) {
     }
     EXPECT_FALSE(popup.Validate("a\nb"));
     Look("username");
-    Type("Zoë 2");
+    Type(" Zoë 2 ");
     Tap("confirm");
     Tap("confirm");
     EXPECT_THAT(names, IsEmpty());
@@ -174,7 +174,7 @@ TEST_F(HomeSettings, ADogNeedsANameAndTheErrorIsGoneAtTheNextOpening) {
     Names told;
     auto named = popup.OnDogNameEntered.Subscribe([&](auto, const std::string& name) { told.push_back(name); });
     auto cancelled = popup.OnInputCancel.Subscribe([&](auto) { told.push_back("cancelled"); });
-    Type("");
+    Type("  ");
     Tap("confirm");
     EXPECT_TRUE(Shows("error"));
     Look("dog-name");

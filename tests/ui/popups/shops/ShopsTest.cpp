@@ -283,10 +283,8 @@ TEST_F(ShopsTest, ASaleIsShownWhileItRunsAlsoIfItBeginsLater) {
     EXPECT_THAT(Shown("time left"), ElementsAre(testing::AnyOf("0:00:02", "0:00:01")));
     Wait(3);
     EXPECT_THAT(Shown("time left"), IsEmpty());
-    EXPECT_TRUE(hasTitle());
-    reopenAt(Now());
     EXPECT_THAT(Shown("percent"), IsEmpty());
-    EXPECT_FALSE(isMarked());
+    EXPECT_TRUE(hasTitle() && !isMarked());
 
     Start(noon, "05/06/2024 00:00:00", "soon");
     Enter();

@@ -9,6 +9,8 @@
 #include "services/shop/InitialPacksService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "ui/home/badges/ShopAlerts.h"
+#include "ui/popups/dogs/LatePicture.h"
+#include "ui/popups/lives/NoMoreLivesPopup.h"
 #include "ui/popups/messages/ConfirmationPopups.h"
 #include "ui/popups/messages/Level1FeedbackPopup.h"
 #include "ui/popups/messages/UnlocksAtLevelMessage.h"
@@ -210,7 +212,7 @@ TEST_F(ShopScreensTest, PicturesOfProductsAppearOneInAFrame) {
     Until([&] {
         std::ptrdiff_t count = 0;
         for (auto* card : Top().FindChild("rest shelf")->FindAllBelow<ShopItem2D>())
-            count += card->ProductScreenshot->Host().IsActive();
+            count += card->ProductScreenshot->Host().Need<Image>().IsEnabled();
         if (counts.empty() || counts.back() != count) counts.push_back(count);
         return count == 4;
     });
@@ -383,7 +385,9 @@ TEST_F(ShopScreensTest, EveryWayOutOfASmallPopupIsToldOnce) {
                        {RateAppPopup, "opinion", {"closed", "opinion"}},
                        {RateAppPopup, "close", {"closed", "cancel"}},
                        {RateAppPopup, "", {"closed", "cancel"}},
-                       {HardCoinsShopPopupDisabled, "close", {"closed"}}};
+                       {HardCoinsShopPopupDisabled, "close", {"closed"}},
+                       {ErrorPopup, "close", {"closed"}},
+                       {ErrorPopup, "", {"closed"}}};
     for (auto& [type, button, expected] : cases) {
         SCOPED_TRACE(std::string(NameOf(type)) + " " + button);
         auto& popup = Open<BasePopup>(type);
@@ -406,6 +410,30 @@ TEST_F(ShopScreensTest, EveryWayOutOfASmallPopupIsToldOnce) {
         EXPECT_EQ(told, expected);
         EXPECT_EQ(Popup(), None);
     }
+}
+
+TEST_F(ShopScreensTest, TheWaitForALifeEndsOnceAndByTheClock) {
+    int ends = 0;
+    auto& popup = Open<game::NoMoreLivesPopup>(PopUpType::NoMoreLives);
+    auto cancels = popup.OnCancel.Subscribe([&] { ++ends; });
+    auto waitFor = [&](int seconds) {
+        PopUpManager::Instance()->Show(PopUpType::NoMoreLives, false);
+        popup.SetupPopup({.livesRegenerationMinutes = 20, .elapsedLiveRegenerationSeconds = 1200 - seconds});
+    };
+    waitFor(2);
+    for (auto* left : {"00:02", "00:01"}) {
+        EXPECT_THAT(popup.nextLiveTimeLabel->text, testing::HasSubstr(left));
+        EXPECT_EQ(ends, 0);
+        Wait(1);
+    }
+    Wait(1);
+    EXPECT_EQ(ends, 1);
+
+    waitFor(600);
+    SetClock(Now() + TimeSpan::FromHours(1));    // the game was put away
+    Wait(2);
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(Popup(), PopUpType::None);
 }
 
 TEST_F(ShopScreensTest, ASaleShowsWhatItBringsAndCosts) {

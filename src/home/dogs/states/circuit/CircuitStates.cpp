@@ -25,9 +25,9 @@ Parameters DogNewCircuitState::TableFor(const std::shared_ptr<Circuit>& circuit)
     return {{Params::Circuit, circuit}, {Params::CircuitDirection, circuit->currentCircuitDirection}};
 }
 
-void DogNewCircuitState::Enter(const Parameters* parameters) {
+void DogNewCircuitState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
-    auto circuit = Read<std::shared_ptr<Circuit>>(parameters, Params::Circuit);
+    auto circuit = parameters.Get<std::shared_ptr<Circuit>>(Params::Circuit);
     if (!circuit) return dogFSM().GoToAIState();
 
     bool isForward = circuit->currentCircuitDirection == CircuitDirection::Forward;
@@ -56,11 +56,11 @@ bool DogNewCircuitState::GoToLink(const std::shared_ptr<Circuit>& circuit) {
 
 // ---- A whole circuit
 
-void DogCircuitState::Enter(const Parameters* parameters) {
+void DogCircuitState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
     circuit = circuitIn.Value<std::shared_ptr<Circuit>>();
     bool isOrder = !circuit && IsOrder(parameters);
-    if (!circuit) circuit = Read<std::shared_ptr<Circuit>>(parameters, Params::Target);
+    if (!circuit) circuit = parameters.Get<std::shared_ptr<Circuit>>(Params::Target);
     if (!circuit) return ExitCurrentState(ExitReasonType::CircuitNotFound);
     if (circuit->HasDogsInCircuitElementIndex(0)) return GoToNextState();
 
@@ -160,7 +160,7 @@ void DogCircuitState::Exit(NodeFSMState* nextState) {
 
 // ---- A single link
 
-void DogEnterCircuitElementState::Enter(const Parameters* parameters) {
+void DogEnterCircuitElementState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
     auto* link = dogCircuitElementIn.Value<Ref<DogCircuitElement>>().Get();
     if (!link) link = TargetOf<DogCircuitElement>(parameters);
@@ -175,7 +175,7 @@ void DogEnterCircuitElementState::Enter(const Parameters* parameters) {
     dogCircuitElement = link;
     link->currentDogIn = &dog;
     auto& element = dog.currentBuilderElementInteraction = link->Host().Find<BuilderElement>();
-    if (element && parameters && parameters->Has(Params::Order)) element->Select();
+    if (element && parameters.Has(Params::Order)) element->Select();
     auto goIn = [this, farEnd = end->Position()] { GoIn(farEnd); };
     if (DistanceTo(dog, *start) < 0.3f) goIn();
     else dog.MoveTo(GetMoveType(parameters), *start, goIn, Leaving(ExitReasonType::CannotReachPoint));

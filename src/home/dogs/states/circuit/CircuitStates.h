@@ -14,7 +14,7 @@ public:
     enum class Params { Circuit, CircuitDirection };    // the circuit's own direction counts
 
     static Parameters TableFor(const std::shared_ptr<Circuit>& circuit);
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 
 private:
     bool GoToLink(const std::shared_ptr<Circuit>& circuit);
@@ -25,7 +25,7 @@ private:
 // Runs through a whole circuit of the older `CircuitController` by itself. Several dogs may follow each other.
 class DogCircuitState : public BaseDogElementInteractionState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
     bool IsCancellable() const override { return cancelable; }
 
@@ -51,7 +51,7 @@ private:
 // Crosses one link that stands by itself.
 class DogEnterCircuitElementState : public BaseDogElementInteractionState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
     void TryCancel() override;
     bool IsCancellable() const override { return cancellable; }

@@ -13,19 +13,19 @@ InteractionBetweenDogsState& InteractionBetweenDogsState::OtherSide() const {
     return otherDog->DogFsm().NodeOf<InteractionBetweenDogsState>();
 }
 
-void InteractionBetweenDogsState::Enter(const Parameters* parameters) {
+void InteractionBetweenDogsState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     auto& dog = dogController();
-    otherDog = Read<Ref<DogController>>(parameters, Params::OtherDog);
+    otherDog = parameters.Get<Ref<DogController>>(Params::OtherDog);
     if (!otherDog || dog.isGoingToInteractWithDog != otherDog) return dogFSM().GoToAIState();
 
-    role = parameters->Get<DogInteractionRole>(Params::Role);
-    positionToRunAfterInteraction = parameters->Get<Vector3>(Params::PositionToRunAfterInteraction);
-    chosenGreetingAnimation = parameters->Get(Params::Animation, 1);
+    role = parameters.Get<DogInteractionRole>(Params::Role);
+    positionToRunAfterInteraction = parameters.Get<Vector3>(Params::PositionToRunAfterInteraction);
+    chosenGreetingAnimation = parameters.Get(Params::Animation, 1);
     // It takes two for a chase: who is first decides.
     if (OtherSide().otherDog.Get() == &dog) chaseAfterInteraction = OtherSide().chaseAfterInteraction;
-    else chaseAfterInteraction = parameters->Get(Params::ForceChaseAfterInteraction, false) || DrawOfTen() > 6;
-    dog.HeadFor(parameters->Get<Vector3>(Params::MeetingPoint), DogMoveType::Run);
+    else chaseAfterInteraction = parameters.Get(Params::ForceChaseAfterInteraction, false) || DrawOfTen() > 6;
+    dog.HeadFor(parameters.Get<Vector3>(Params::MeetingPoint), DogMoveType::Run);
 }
 
 bool InteractionBetweenDogsState::Arrived() const {

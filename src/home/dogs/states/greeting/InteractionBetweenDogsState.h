@@ -20,7 +20,7 @@ public:
     static constexpr int animationCount = 6;
     static constexpr Vector3 rotationOffsets{90, 0, 180};    // from the passive dog's toy bone to the active dog
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
 

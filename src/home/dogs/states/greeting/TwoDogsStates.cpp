@@ -16,9 +16,9 @@ static void EndSniffing(DogController& dog) {
 
 // ---- The one that sniffs
 
-void TwoDogsInteractionSourceState::Enter(const Parameters* parameters) {
+void TwoDogsInteractionSourceState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
-    otherDog = Read<Ref<DogController>>(parameters, Params::Dog);
+    otherDog = parameters.Get<Ref<DogController>>(Params::Dog);
     if (otherDog && !otherDog->DogFsm().CanCancelCurrentState()) otherDog->DogFsm().TryCancelCurrentState();
     if (!otherDog || otherDog->interactsWith || !otherDog->DogFsm().CanCancelCurrentState()) return GoToNextState();
 
@@ -58,12 +58,12 @@ void TwoDogsInteractionSourceState::Exit(NodeFSMState* nextState) {
 
 // ---- The other
 
-void TwoDogsInteractionTargetState::Enter(const Parameters* parameters) {
+void TwoDogsInteractionTargetState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     auto& dog = dogController();
-    auto other = Read<Ref<DogController>>(parameters, Params::Dog);
-    if (other && parameters->Has(Params::MeetingPoint) && other->interactsWith.Get() == &dog) {
-        interactionType = parameters->Get<int>(Params::InteractionType);
+    auto other = parameters.Get<Ref<DogController>>(Params::Dog);
+    if (other && parameters.Has(Params::MeetingPoint) && other->interactsWith.Get() == &dog) {
+        interactionType = parameters.Get<int>(Params::InteractionType);
         dog.interactsWith = other;
         dog.StopMove();
     }

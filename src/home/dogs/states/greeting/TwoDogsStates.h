@@ -9,7 +9,7 @@ class TwoDogsInteractionSourceState : public BaseDogState {
 public:
     enum class Params { Dog };    // a Ref<DogController>
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
     DogMoveType moveType = DogMoveType::Run;
@@ -26,7 +26,7 @@ class TwoDogsInteractionTargetState : public BaseDogState {
 public:
     enum class Params { Dog, MeetingPoint, MeetingRotationPoint, InteractionType };
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
     int interactionType = 0;

@@ -21,7 +21,7 @@ static constexpr auto IsPlay = DogFSM::IsOneOf<DogObjectInteractionAnimationStat
 static constexpr auto IsPose = DogFSM::IsOneOf<DogStandState, DogSitState, DogRestState>;
 static constexpr auto IsGreeting = DogFSM::IsOneOf<InteractionBetweenDogsState>;
 
-void DogAIState::Enter(const Parameters* parameters) {
+void DogAIState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     dogFSM().ReleaseObject();
     auto* previous = graph->previousState;
@@ -36,7 +36,7 @@ void DogAIState::Enter(const Parameters* parameters) {
     } else if (choice && !DogFSM::IsOneOf<DogWalkState>(choice)) {
         float seconds = The<Random>().Range(minWaitUntilChangeState, maxWaitUntiChangeState);
         Parameters wait{{Params::WaitUntilNextState, seconds}};
-        return graph->SetCurrentState(choice, &wait);
+        return graph->SetCurrentState(choice, wait);
     }
     if (graph->currentState == this) Walk();
 }

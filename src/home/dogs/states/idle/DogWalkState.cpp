@@ -20,19 +20,18 @@ static constexpr float playReach = 0.6f;       // from an interaction point
 
 static float SquaredDistanceOnGround(Vector3 a, Vector3 b) { return Vector2(a.x - b.x, a.z - b.z).SquaredLength(); }
 
-void DogWalkState::Enter(const Parameters* parameters) {
+void DogWalkState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     timeSpentInVerySmallVelocity = 0;
     targetPosition = {};
     auto gait = DogMoveType::Normal;
-    if (parameters) {
-        auto* target = parameters->Find<Vector3>(Params::Target);
+    if (!parameters.IsEmpty()) {
+        auto* target = parameters.Find<Vector3>(Params::Target);
         targetPosition = target ? *target : dogFSM().GetRandomPositionInYard(2);
-        auto* given = parameters->Find<DogMoveType>(Params::MoveType);
+        auto* given = parameters.Find<DogMoveType>(Params::MoveType);
         gait = given ? *given : DrawOfTen() <= 7 ? DogMoveType::Run : DogMoveType::Walk;
     }
-    builderToInteractAfterArriving =
-        Read<std::optional<BuilderInteractionInfo>>(parameters, Params::BuilderElementInfo);
+    builderToInteractAfterArriving = parameters.Get<std::optional<BuilderInteractionInfo>>(Params::BuilderElementInfo);
 
     auto& dog = dogController();
     walkAudioEventLaunched = dog.dogIsSelected;

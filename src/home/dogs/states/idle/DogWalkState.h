@@ -10,7 +10,7 @@ class DogWalkState : public BaseDogState {
 public:
     enum class Params { Target, MoveType, BuilderElementInfo };    // the last is an optional<BuilderInteractionInfo>
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
 

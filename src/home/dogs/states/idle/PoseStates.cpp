@@ -7,11 +7,11 @@
 
 namespace game {
 
-void DogPoseState::TakePose(const Parameters* parameters, int pose) {
+void DogPoseState::TakePose(const Parameters& parameters, int pose) {
     BaseDogState::Enter(parameters);
-    waitTimeUntilNextState = Read(parameters, Params::WaitUntilNextState, 0.0f);
+    waitTimeUntilNextState = parameters.Get(Params::WaitUntilNextState, 0.0f);
     dogController().Halt(pose);
-    if (parameters && parameters->Has(DogStandState::Params::NextState)) return;
+    if (parameters.Has(DogStandState::Params::NextState)) return;
     dogFSM().ReleaseObject();
     dogController().StepOutOfObjects();
 }
@@ -20,12 +20,12 @@ void DogPoseState::Update() {
     if (waitTimeUntilNextState > 0 && (waitTimeUntilNextState -= The<Clock>().Delta()) <= 0) GoToNextState();
 }
 
-void DogStandState::Enter(const Parameters* parameters) {
+void DogStandState::Enter(const Parameters& parameters) {
     TakePose(parameters, DogsAnimatorsParams::dogStandStateValue);
     finished = waitTimeUntilNextState > 0;
-    if (auto* state = parameters ? parameters->Find<std::type_index>(Params::NextState) : nullptr) {
+    if (auto* state = parameters.Find<std::type_index>(Params::NextState)) {
         nextState = NodeStateData{*state};
-        if (auto* table = parameters->Find<Parameters>(Params::NextStateParams)) nextState->parameters = *table;
+        if (auto* table = parameters.Find<Parameters>(Params::NextStateParams)) nextState->parameters = *table;
     }
 }
 
@@ -41,10 +41,10 @@ void DogStandState::Exit(NodeFSMState* next) {
     finished = true;
 }
 
-void DogSitState::Enter(const Parameters* parameters) { TakePose(parameters, DogsAnimatorsParams::dogSitStateValue); }
+void DogSitState::Enter(const Parameters& parameters) { TakePose(parameters, DogsAnimatorsParams::dogSitStateValue); }
 
-void DogRestState::Enter(const Parameters* parameters) {
-    TakePose(parameters, Read(parameters, Params::LieValue, DogsAnimatorsParams::dogLieStateValue));
+void DogRestState::Enter(const Parameters& parameters) {
+    TakePose(parameters, parameters.Get(Params::LieValue, DogsAnimatorsParams::dogLieStateValue));
 }
 
 }    // namespace game

@@ -12,7 +12,7 @@ public:
     float WaitTimeUntilNextState() const { return waitTimeUntilNextState; }
 
 protected:
-    void TakePose(const Parameters* parameters, int pose);
+    void TakePose(const Parameters& parameters, int pose);
 
     float waitTimeUntilNextState = 0;
 };
@@ -22,7 +22,7 @@ class DogStandState : public DogPoseState {
 public:
     enum class Params { NextState, NextStateParams };    // a type_index and Parameters; not after a wait
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* next) override;
 
@@ -36,14 +36,14 @@ private:
 
 class DogSitState : public DogPoseState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 class DogRestState : public DogPoseState {
 public:
     enum class Params { LieValue };    // it lies unless this says that it sleeps
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

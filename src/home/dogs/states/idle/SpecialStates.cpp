@@ -16,7 +16,7 @@ namespace game {
 
 // ---- Hidden
 
-void DogPauseState::Enter(const Parameters* parameters) {
+void DogPauseState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     dogController().Halt();
 }
@@ -33,7 +33,7 @@ void DogPauseState::Exit(NodeFSMState* nextState) {
 
 // ---- Arriving
 
-void DogNewState::Enter(const Parameters* parameters) {
+void DogNewState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     auto& dog = dogController();
     dog.IsPausable = false;
@@ -80,7 +80,7 @@ void DogTrickState::Exit(NodeFSMState* nextState) {
     if (std::exchange(isPlaying, false)) dogController().SetTrigger(DogsAnimatorsParams::cancelAnimationTrigger);
 }
 
-void DogBreakState::Enter(const Parameters* parameters) {
+void DogBreakState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     auto* breaks = dogController().animator->FindBehaviour<BreakStateMachine>();
     if (Await(breaks)) dogController().Break(The<Random>().Range(1, breaks->numBreakAnims + 1));
@@ -92,7 +92,7 @@ void DogBreakState::Exit(NodeFSMState* nextState) {
     dogController().SetParameter(DogsAnimatorsParams::breaking, 0);
 }
 
-void DogGivePawState::Enter(const Parameters* parameters) {
+void DogGivePawState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     if (Await(dogController().animator->FindBehaviour<DogStateMachine>()))
         dogController().SetParameter(DogsAnimatorsParams::givePaw, true);
@@ -103,7 +103,7 @@ void DogGivePawState::Exit(NodeFSMState* nextState) {
     dogController().SetParameter(DogsAnimatorsParams::givePaw, false);
 }
 
-void DogSpecialAnimationState::Enter(const Parameters* parameters) {
+void DogSpecialAnimationState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     auto& dog = dogController();
     if (!Await(dog.animator->FindBehaviour<DogStateMachine>())) return;
@@ -125,7 +125,7 @@ void DogSpecialAnimationState::Exit(NodeFSMState* nextState) {
 
 // ---- On its rounds
 
-void DogMovePositionsState::Enter(const Parameters* parameters) {
+void DogMovePositionsState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     if (positions.empty()) GoToNextState();
     else MoveOn();
@@ -142,7 +142,7 @@ void DogMovePositionsState::Exit(NodeFSMState* nextState) {
     dogController().StopMove();
 }
 
-void DogCollisionState::Enter(const Parameters* parameters) {
+void DogCollisionState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
     GoToNextState();
 }

@@ -9,7 +9,7 @@ class DogStateMachine;
 // Holds a dog while it is hidden.
 class DogPauseState : public BaseDogState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
 
@@ -20,7 +20,7 @@ public:
 // The arrival of a dog that was just adopted.
 class DogNewState : public BaseDogState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
     bool IsCancellable() const override { return false; }
@@ -41,20 +41,20 @@ private:
 // A scratch, a shake, a stretch.
 class DogBreakState : public DogTrickState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 };
 
 class DogGivePawState : public DogTrickState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 };
 
 // The trick of its breed, with the prop that belongs to it.
 class DogSpecialAnimationState : public DogTrickState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
 private:
@@ -64,7 +64,7 @@ private:
 // Goes to the next of its positions at each visit, or round and round. The first time that is the second.
 class DogMovePositionsState : public BaseDogState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
     std::vector<Vector3> positions;
@@ -80,7 +80,7 @@ private:
 // The dog has bumped into one that is entering a link of a circuit. The graph says what follows.
 class DogCollisionState : public BaseDogState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
 };
 
 }    // namespace game

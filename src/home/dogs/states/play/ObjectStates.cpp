@@ -28,7 +28,7 @@ static Rotation Facing(const BuilderElement& element, Vector3 from) {
 
 // ---- A toy
 
-void DogCatchObjectState::Enter(const Parameters* parameters) {
+void DogCatchObjectState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
     auto* toy = TargetOf<DogCatchableObject>(parameters);
     if (!TakeOver(toy, IsOrder(parameters))) return ExitCurrentState(ExitReasonType::ObjectNotCatchable);
@@ -57,7 +57,7 @@ void DogCatchObjectState::Exit(NodeFSMState* nextState) {
 
 // ---- An object with an action
 
-void DogObjectInteractionState::Enter(const Parameters* parameters) {
+void DogObjectInteractionState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
     auto* object = dogInteractableObjectIn.Value<Ref<DogInteractableObject>>().Get();
     if (!object) object = TargetOf<DogInteractableObject>(parameters);
@@ -106,9 +106,9 @@ void DogObjectInteractionState::Exit(NodeFSMState* nextState) {
 
 // ---- Any other object
 
-void DogObjectWithoutInteractionState::Enter(const Parameters* parameters) {
+void DogObjectWithoutInteractionState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);
-    builderElement = Read<Ref<BuilderElement>>(parameters, Params::Target);
+    builderElement = parameters.Get<Ref<BuilderElement>>(Params::Target);
     if (!builderElement) return GoToNextState();
 
     Vector3 here = dogController().Host().Position();
@@ -137,10 +137,11 @@ void DogObjectWithoutInteractionState::Exit(NodeFSMState* nextState) {
 
 // ---- A new object
 
-void DogNewObjectState::Enter(const Parameters* parameters) {
+void DogNewObjectState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
-    builderElement = parameters ? parameters->Get<Ref<BuilderElement>>(Params::Target)
-                                : DrawOne(builderController().BuilderContainer().FindAllBelow<BuilderElement>());
+    builderElement = parameters.IsEmpty()
+                         ? DrawOne(builderController().BuilderContainer().FindAllBelow<BuilderElement>())
+                         : parameters.Get<Ref<BuilderElement>>(Params::Target);
     if (builderElement && PlaceDog()) {
         auto& dog = dogController();
         dog.ResetAnimState();
@@ -187,7 +188,7 @@ void DogNewObjectState::GoToNextState() {
         auto* state = dynamic_cast<NodeFSMState*>(node.Get());
         if (auto target = targetFor(state); target.has_value()) {
             Parameters table{{BaseDogElementInteractionState::Params::Target, std::move(target)}};
-            return graph->SetCurrentState(state, &table);
+            return graph->SetCurrentState(state, table);
         }
     }
     graph->GoToInitState();

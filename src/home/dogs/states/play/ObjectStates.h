@@ -9,7 +9,7 @@ namespace game {
 // Sends the dog on a walk to a toy, at whose end it plays.
 class DogCatchObjectState : public BaseDogElementInteractionState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
 private:
@@ -20,7 +20,7 @@ private:
 // Walks to an object and plays its action there, which nothing cuts short once it has begun.
 class DogObjectInteractionState : public BaseDogElementInteractionState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
     void TryCancel() override;
     bool IsCancellable() const override { return !isAnimReady; }
@@ -39,7 +39,7 @@ private:
 // Walks up to an object that dogs can't use, and is glad about it.
 class DogObjectWithoutInteractionState : public BaseDogElementInteractionState {
 public:
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Exit(NodeFSMState* nextState) override;
 
     int numAnims = 2;
@@ -55,7 +55,7 @@ class DogNewObjectState : public BaseDogState {
 public:
     enum class Params { Target };    // a Ref<BuilderElement>
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void GoToNextState() override;
     void Exit(NodeFSMState* nextState) override;
     bool IsCancellable() const override { return false; }

@@ -16,9 +16,9 @@
 
 namespace game {
 
-bool DogPlayState::Begin(const Parameters* parameters, Parameters::Key infoKey) {
+bool DogPlayState::Begin(const Parameters& parameters, Parameters::Key infoKey) {
     BaseDogState::Enter(parameters);
-    builderElementInfo = Read<BuilderInteractionInfo>(parameters, std::move(infoKey));
+    builderElementInfo = parameters.Get<BuilderInteractionInfo>(std::move(infoKey));
     if (!Element()) {
         dogFSM().GoToAIState();
         return false;
@@ -48,7 +48,7 @@ void DogPlayState::Exit(NodeFSMState* nextState) {
 
 // ---- At an object
 
-void DogObjectInteractionAnimationState::Enter(const Parameters* parameters) {
+void DogObjectInteractionAnimationState::Enter(const Parameters& parameters) {
     if (!Begin(parameters, Params::BuilderElement)) return;
     auto& element = *Element();
     auto& events = *dogController().AnimationEventsHandler;
@@ -118,12 +118,12 @@ void DogObjectInteractionAnimationState::Exit(NodeFSMState* nextState) {
 
 // ---- In an object
 
-void InteractionDogMovedByObjectState::Enter(const Parameters* parameters) {
+void InteractionDogMovedByObjectState::Enter(const Parameters& parameters) {
     if (!Begin(parameters, Params::BuilderElement)) return;
     auto& element = *Element();
     isLoop = false;
     accumTimeInLoop = 0;
-    loopExitTime = Read(parameters, Params::LoopExitTime, untilInterrupted);
+    loopExitTime = parameters.Get(Params::LoopExitTime, untilInterrupted);
     TurnTowards(element.Host().Position(), [this] { GetOn(); });
 
     if (element.isThermalWaters && element.AnimationEventsHandler)

@@ -15,7 +15,7 @@ public:
     void Exit(NodeFSMState* nextState) override;
 
 protected:
-    bool Begin(const Parameters* parameters, Parameters::Key infoKey);    // false when it has left again
+    bool Begin(const Parameters& parameters, Parameters::Key infoKey);    // false when it has left again
     void TellObject(bool isInAction, bool fromRight = false) const;
     BuilderElement3D* Element() const { return builderElementInfo.builderElement.Get(); }
 
@@ -27,7 +27,7 @@ class DogObjectInteractionAnimationState : public DogPlayState {
 public:
     enum class Params { BuilderElement };    // a BuilderInteractionInfo
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
 
@@ -55,7 +55,7 @@ public:
     enum class Params { BuilderElement, LoopExitTime };    // a BuilderInteractionInfo, and seconds
     static constexpr Vector3 rotationOffsets{90, 0, 0};    // from the object's bone to the dog
 
-    void Enter(const Parameters* parameters) override;
+    void Enter(const Parameters& parameters) override;
     void Update() override;
     void Exit(NodeFSMState* nextState) override;
 

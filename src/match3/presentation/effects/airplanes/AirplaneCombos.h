@@ -21,10 +21,9 @@ public:
 
     std::vector<SoundBySourceType> soundBySourceTypeList;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(
-            TargetDropElementEffect::Fields(),
-            std::tuple(Field("soundBySourceTypeList", &BH_AirplaneDropEffect::soundBySourceTypeList)));
+    static Members Fields(auto list) {
+        return Extend<TargetDropElementEffect>(
+            list, Field("soundBySourceTypeList", &BH_AirplaneDropEffect::soundBySourceTypeList));
     }
 
 protected:

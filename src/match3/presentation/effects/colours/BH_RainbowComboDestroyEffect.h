@@ -16,11 +16,10 @@ public:
     float lastClipAnimatorDuration = 0.4f;    // from the end of the last special to its own
     std::vector<SoundBySourceType> soundBySourceTypeList;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using E = BH_RainbowComboDestroyEffect;
-        return std::tuple_cat(SpawnByColorElementEffect::Fields(),
-                              std::tuple(Field("lastClipAnimatorDuration", &E::lastClipAnimatorDuration),
-                                         Field("soundBySourceTypeList", &E::soundBySourceTypeList)));
+        return Extend<SpawnByColorElementEffect>(list, Field("lastClipAnimatorDuration", &E::lastClipAnimatorDuration),
+                                                 Field("soundBySourceTypeList", &E::soundBySourceTypeList));
     }
 
 protected:

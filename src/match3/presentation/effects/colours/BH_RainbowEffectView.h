@@ -22,10 +22,10 @@ public:
     bool launchDestroyAnimOnTravellerFinish = true;    // or else its effect ends it
     std::vector<TileColorToColor> tileColorToColors;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using V = BH_RainbowEffectView;
-        return std::tuple(Field("trail", &V::trail), Field("initialSpawnDelay", &V::initialSpawnDelay),
-                          Field("launchDestroyAnimOnTravellerFinish", &V::launchDestroyAnimOnTravellerFinish));
+        return list(Field("trail", &V::trail), Field("initialSpawnDelay", &V::initialSpawnDelay),
+                    Field("launchDestroyAnimOnTravellerFinish", &V::launchDestroyAnimOnTravellerFinish));
     }
 
     void OnCreate() override;

@@ -3,6 +3,7 @@
 #include "engine/base/Process.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
+#include "match3/board/queries/MosraUtils.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/spawn/ProbabilisticBoardController.h"
 #include "match3/presentation/effects/EffectsController.h"
@@ -19,13 +20,19 @@ void SpawnByColorElementEffect::SetDestroyColor(TileColorType color, bool random
     destroyColor = random ? DrawColorOfLevel({}) : color;
 }
 
+// Where goals want all the colours that are left, the predominant one may not be on the board.
 void SpawnByColorElementEffect::CalculateAffectedElements() {
     if (!Origin()) return;
     auto& board = *Origin()->Board;
+    auto pieces = board.GetAllPieces(true);
+    std::erase_if(pieces, [](auto* piece) { return !piece->Tile() || piece->Tile()->TileType != TileType::NORMAL; });
+    auto fits = [this](auto* piece) { return piece->Tile()->color == destroyColor; };
+
     destroyColor = board.ProbabilisticBoardController()->GetPredominantColorInBoard();
-    for (auto* piece : board.GetAllPieces(true))
-        if (auto* tile = piece->Tile(); tile && tile->color == destroyColor && tile->TileType == TileType::NORMAL)
-            Affect(piece);
+    if (!pieces.empty() && std::ranges::none_of(pieces, fits))
+        destroyColor = MosraUtils::GetRandomElement(pieces)->Tile()->color;
+    for (auto* piece : pieces)
+        if (fits(piece)) Affect(piece);
 }
 
 void SpawnByColorElementEffect::DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect) {

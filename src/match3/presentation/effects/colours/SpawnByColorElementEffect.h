@@ -14,9 +14,9 @@ public:
 
     std::vector<SpawnEffectForTile> effectsToSpawn;
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(AbstractDestroyElementEffect::Fields(),
-                              std::tuple(Field("effectsToSpawn", &SpawnByColorElementEffect::effectsToSpawn)));
+    static Members Fields(auto list) {
+        return Extend<AbstractDestroyElementEffect>(
+            list, Field("effectsToSpawn", &SpawnByColorElementEffect::effectsToSpawn));
     }
 
     std::optional<SpawnEffectForTile> effectCandidate;

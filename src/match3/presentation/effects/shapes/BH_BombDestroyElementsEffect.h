@@ -16,11 +16,10 @@ public:
     float delayToShakeBoard = 0;
     bool shakeboard = true;
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using E = BH_BombDestroyElementsEffect;
-        return std::tuple_cat(
-            AbstractDestroyElementEffect::Fields(),
-            std::tuple(Field("delayToShakeBoard", &E::delayToShakeBoard), Field("shakeboard", &E::shakeboard)));
+        return Extend<AbstractDestroyElementEffect>(list, Field("delayToShakeBoard", &E::delayToShakeBoard),
+                                                    Field("shakeboard", &E::shakeboard));
     }
 
 protected:

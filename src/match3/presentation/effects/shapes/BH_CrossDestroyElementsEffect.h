@@ -15,11 +15,11 @@ public:
     Template rowEffect, columnEffect;
     float delayBetweenEffects = 0;    // from the columns to the rows
 
-    static constexpr auto Fields() {
+    static Members Fields(auto list) {
         using E = BH_CrossDestroyElementsEffect;
-        return std::tuple_cat(AbstractDestroyElementEffect::Fields(),
-                              std::tuple(Field("rowEffect", &E::rowEffect), Field("columnEffect", &E::columnEffect),
-                                         Field("delayBetweenEffects", &E::delayBetweenEffects)));
+        return Extend<AbstractDestroyElementEffect>(list, Field("rowEffect", &E::rowEffect),
+                                                    Field("columnEffect", &E::columnEffect),
+                                                    Field("delayBetweenEffects", &E::delayBetweenEffects));
     }
 
     Elements rowPositions, columnPositions;    // beside the origin, and above and below it

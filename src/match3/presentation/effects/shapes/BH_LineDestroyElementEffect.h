@@ -12,9 +12,8 @@ public:
 
     Template row_H;    // what is seen, made for a row
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(LineDestroyElementEffect::Fields(),
-                              std::tuple(Field("row_H", &BH_LineDestroyElementEffect::row_H)));
+    static Members Fields(auto list) {
+        return Extend<LineDestroyElementEffect>(list, Field("row_H", &BH_LineDestroyElementEffect::row_H));
     }
 
 protected:

@@ -17,10 +17,9 @@ public:
         float radius = 2, width = 0.3f;    // at its end
         std::vector<Colour> colours;       // from its outer edge to its inner one
 
-        static constexpr auto Fields() {
-            return std::tuple(Field("delay", &Look::delay), Field("seconds", &Look::seconds),
-                              Field("radius", &Look::radius), Field("width", &Look::width),
-                              Field("colours", &Look::colours));
+        static Members Fields(auto list) {
+            return list(Field("delay", &Look::delay), Field("seconds", &Look::seconds), Field("radius", &Look::radius),
+                        Field("width", &Look::width), Field("colours", &Look::colours));
         }
     };
     explicit BlastRing(Look look) : look(std::move(look)) {}

@@ -13,9 +13,8 @@ public:
 
     bool destroyRow = true;    // or else the column
 
-    static constexpr auto Fields() {
-        return std::tuple_cat(AbstractDestroyElementEffect::Fields(),
-                              std::tuple(Field("destroyRow", &LineDestroyElementEffect::destroyRow)));
+    static Members Fields(auto list) {
+        return Extend<AbstractDestroyElementEffect>(list, Field("destroyRow", &LineDestroyElementEffect::destroyRow));
     }
 
 protected:
