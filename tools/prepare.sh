@@ -41,9 +41,10 @@ install_missing() {
         root=(sudo)
     fi
     echo "Installing ${missing[*]}"
-    # The update may fail over a source that we don't need.
+    # The update may fail over a source that we don't need. Another installation may be running: wait for it.
     if ! { "${root[@]}" apt-get update
-           "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"
+           "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -o DPkg::Lock::Timeout=300 \
+               -y --no-install-recommends "${missing[@]}"
          } >"$log" 2>&1; then
         grep -m 10 -E '^(W|E|sudo): ' "$log" >&2 || tail "$log" >&2
         stop "the packages could not be installed (the whole log: $log)"
