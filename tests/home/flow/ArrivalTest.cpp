@@ -206,6 +206,19 @@ TEST_F(Arrival, OnlyAnUpdateOfAPlayedGameIsRewarded) {
     }
 }
 
+TEST_F(Arrival, ADailyRewardThatIsNoLongerDueIsNotShownAsGiven) {
+    GoHome();
+    Service<DailyRewardsManagerService>().minLevelDailyReward = 3;
+    SetClock(Now() + TimeSpan::FromDays(1));
+    ComeBack();
+    UntilOpen(PopUpType::DailyRewardPopup);
+    SetClock(Now() - TimeSpan::FromHours(20));    // to the day of the last one
+    int coins = Progress().Coins();
+    Collect(PopUpType::DailyRewardPopup);
+    UntilIdle();
+    EXPECT_EQ(Progress().Coins(), coins);
+}
+
 TEST_F(Arrival, TheRatingIsAskedForOnceWhateverTheAnswer) {
     GoHome();
     Service<RateAppManagerService>().rateAppMinLevelShow = 0;

@@ -32,11 +32,18 @@ void CheckDailyRewardState::Enter(const Parameters& parameters) {
 }
 
 void CheckDailyRewardState::OnCollectHandler(const DailyRewardItem& item) {
-    Service<DailyRewardsManagerService>().CollectDailyReward(item);
-    Session().AddPrizesToRewardsList(item.productReceived);
-    Service<INotificationSenderService>().SendLocalNotificationAfterCollectReward();
+    auto& rewards = Service<DailyRewardsManagerService>();
+    bool isDue = rewards.HasDailyReward();    // not if the clock went back to the day of the last one meanwhile
+    if (isDue) {
+        rewards.CollectDailyReward(item);
+        Session().AddPrizesToRewardsList(item.productReceived);
+        Service<INotificationSenderService>().SendLocalNotificationAfterCollectReward();
+    }
     listening = {};
-    listening += dailyRewardPopup->OnPopupClosed.Subscribe([this] { ShowClaimedRewards([this] { Next(); }); });
+    listening += dailyRewardPopup->OnPopupClosed.Subscribe([this, isDue] {
+        if (isDue) ShowClaimedRewards([this] { Next(); });
+        else Next();
+    });
     dailyRewardPopup->Close();
 }
 
