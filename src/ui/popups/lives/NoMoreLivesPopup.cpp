@@ -12,8 +12,8 @@ void NoMoreLivesPopup::SetupPopup(const NoMoreLivesPopupData& data) {
     Initialize();
     buyLivesQuantityLabel->text = ToText(data.quantityLives);
     buyLivesPriceLabel->text = ToText(data.priceLives.hardCoins);
-    nextLife = The<Clock>().LocalNow() +
-               TimeSpan::FromSeconds(data.livesRegenerationMinutes * 60 - data.elapsedLiveRegenerationSeconds);
+    wholeWait = TimeSpan::FromSeconds(data.livesRegenerationMinutes * 60);
+    nextLife = The<Clock>().LocalNow() + wholeWait - TimeSpan::FromSeconds(data.elapsedLiveRegenerationSeconds);
     uiCoinsController->Host().Active(data.isGameState);
     if (data.isGameState) {
         uiCoinsController->Init();
@@ -31,10 +31,12 @@ void NoMoreLivesPopup::StartCountdown() {
     if (nextLife && Host().IsActiveInScene()) countdown = StartRoutine(CountDown());
 }
 
-// By the clock, for the game may be away meanwhile.
+// By the clock, for the game may be away meanwhile. When that is set back, the life begins anew.
 Routine NoMoreLivesPopup::CountDown() {
     for (;;) {
-        double left = (*nextLife - The<Clock>().LocalNow()).TotalSeconds();
+        auto now = The<Clock>().LocalNow();
+        nextLife = std::min(*nextLife, now + wholeWait);
+        double left = (*nextLife - now).TotalSeconds();
         int seconds = std::max(static_cast<int>(std::ceil(left - Clock::tolerance)), 0);
         auto time = Format("{0,2:D2}:{1,2:D2}", seconds / 60, seconds % 60);
         nextLiveTimeLabel->text = Format(Translate("NextLiveInKeyId"), time);

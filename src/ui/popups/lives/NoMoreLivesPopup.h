@@ -40,6 +40,7 @@ private:
     Routine CountDown();
 
     std::optional<DateTime> nextLife;    // none before the first set-up
+    TimeSpan wholeWait;
     RoutineHandle countdown;
 };
 

@@ -430,6 +430,9 @@ TEST_F(ShopScreensTest, TheWaitForALifeEndsOnceAndByTheClock) {
     EXPECT_EQ(ends, 1);
 
     waitFor(600);
+    SetClock(Now() - TimeSpan::FromHours(2));    // west of there
+    Wait(1.5);
+    EXPECT_THAT(popup.nextLiveTimeLabel->text, testing::ContainsRegex("20:00|19:59"));
     SetClock(Now() + TimeSpan::FromHours(1));    // the game was put away
     Wait(2);
     EXPECT_EQ(ends, 2);
