@@ -148,6 +148,24 @@ TEST(CombinationTest, ARocketLeavesATileToTheDiscThatIsOnItsWayThere) {
     EXPECT_FALSE(wanted);
 }
 
+TEST(CombinationTest, AMatchTakesATileThatADiscIsOnItsWayTo) {
+    int matches = 0;
+    for (std::uint32_t seed : {1, 2, 3, 4, 5}) {
+        DrawnLevel level;
+        level.Add("a###GYG / ####YGY").winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Green, 99);
+        SpecialsGame game(level.Text(), seed);
+        game.Tap(game.At({0, 0}));
+        game.process.RunFrames(5);
+        Ref moved = &game.At({1, 5});
+        if (moved->owner) continue;    // the disc flies to this one
+        game.Drag(*moved, TileMoveDirection::Up);
+        EXPECT_EQ(game.Rest(), "");
+        EXPECT_FALSE(moved) << "the move was refused";
+        ++matches;
+    }
+    EXPECT_GT(matches, 0);
+}
+
 TEST(CombinationTest, ARocketBreaksTheChainThatADiscIsOnItsWayTo) {
     DrawnLevel level;
     auto& board = level.Add("a###cGY-");

@@ -38,14 +38,14 @@ void Airplane::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
     Travel(goal, true);
 }
 
-// Nobody else takes the tile before it has landed, or it would find nothing. A lamp and what takes several hits are open
-// to everybody.
+// No other effect takes the tile before it has landed, or it would find nothing. A match still does: the player's move
+// must count. A lamp and what takes several hits are open to everybody.
 void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
     TargetTravellerElementEffect::AimAt(target, holdsTarget);
     targetElementPosition = (target ? target->Host() : Host()).Position();
     if (auto* tile = TargetTile(); tile && tile->health == 1 && !dynamic_cast<BH_LampTile*>(tile)) {
         held.Claim(*tile, *this);
-        held.Lock(*tile);
+        if (tile->color == TileColorType::None) held.Lock(*tile);    // also from taps
     }
     if (auto* piece = TargetPiece()) piece->TurnOnObjective();
 }
