@@ -1,16 +1,9 @@
 #include "GemStates.h"
 
-#include "app/popups/PopUpManager.h"
-#include "app/services/ServiceLocator.h"
 #include "data/Bundle.h"
-#include "data/FindEntry.h"
 #include "home/flow/HomeFSM.h"
-#include "liveops/seasonpass/WaglyPassLiveOpService.h"
-#include "services/economy/ProductReceivedManagerService.h"
-#include "services/save/SavegameManagerService.h"
-#include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
-#include "ui/popups/boostershop/BoosterShopPopup.h"
+#include "ui/popups/boostershop/BoosterSale.h"
 #include "ui/popups/gemshop/HardCoinsShopPopup.h"
 
 namespace game {
@@ -20,23 +13,11 @@ namespace game {
 void BoosterShopState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     boosterType = parameters.Get(Params::BoosterType, boosterType);
-    auto* package = FindEntry(GameConfig().boosterPackageList, &BoosterPackage::boosterType, boosterType);
-    if (!package) return ChangeToPreviousState();
-    auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
-    multiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier();
-    popup.SetPopup(*package, HaveGemsDiscount(), multiplier);
-    listening += popup.OnBuy.Subscribe(this, &BoosterShopState::OnBuyHandler);
-    listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
-    PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
-}
-
-void BoosterShopState::OnBuyHandler(const BoosterPackage& package) {
-    if (!Pay(package.cost, "BOOSTER_" + std::string(NameOf(package.boosterType)))) return HomeFsm().BuyPremiumCoins();
-    Service<ProductReceivedManagerService>().AddProductReceived(
-        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM, .boosterMultiplier = multiplier});
-    Progress().Save();
-    Session().AddBoosterTypeEnabled(package.boosterType);
-    ChangeToPreviousState();
+    OfferBooster(boosterType, listening, [this](BoosterSaleEnd end) {
+        if (end == BoosterSaleEnd::TooExpensive) return HomeFsm().BuyPremiumCoins();
+        if (end == BoosterSaleEnd::Bought) Session().AddBoosterTypeEnabled(boosterType);
+        ChangeToPreviousState();
+    });
 }
 
 // ---- Gems

@@ -6,8 +6,6 @@
 
 namespace game {
 
-struct BoosterPackage;
-
 // Sells a package of one booster for gems, and returns to the popup of the level.
 class BoosterShopState : public BaseHomeState {
 public:
@@ -16,10 +14,7 @@ public:
     void Enter(const Parameters& parameters) override;
 
 private:
-    void OnBuyHandler(const BoosterPackage& package);
-
     BoosterType boosterType = BoosterType::None;
-    int multiplier = 1;    // that the popup has promised
 };
 
 // The gem shop. Whatever it was opened for, it leads back to the yard.

@@ -1,9 +1,7 @@
 #include "BaseHomeState.h"
 
-#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
-#include "data/Cost.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/dogs/states/idle/SpecialStates.h"
@@ -76,16 +74,6 @@ bool BaseHomeState::HaveGemsDiscount() { return ShopSale::IsRunning(); }
 
 void BaseHomeState::Record(AnalyticGameEvent&& event) {
     Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
-}
-
-bool BaseHomeState::Pay(const Cost& price, const std::string& item) {
-    if (!Progress().HasEnoughResources(price)) return false;
-    Progress().SubtractCost(price);
-    Record(AnalyticEvents::SpendGems(price.hardCoins, item));
-    auto& gems = The<UpdatePremiumCoinsEvent>();
-    gems.PremiumCoinsValue = Progress().PremiumCoins();
-    gems.Fire();
-    return true;
 }
 
 }    // namespace game

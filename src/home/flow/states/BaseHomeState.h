@@ -10,7 +10,6 @@ class GameConfig;
 class GameSessionData;
 class HomeFSM;
 class SavegameManagerService;
-struct Cost;
 
 // What the states of the yard have in common. Whatever one of them listens to, it stops listening when it is left.
 //
@@ -47,7 +46,6 @@ protected:
     static GameSessionData& Session();
     static SavegameManagerService& Progress();
     static void Record(AnalyticGameEvent&& event);
-    static bool Pay(const Cost& price, const std::string& item);    // in gems; false when there are too few
     static bool HaveGemsDiscount();
 
     FSMState* enterState = nullptr;

@@ -17,6 +17,7 @@
 #include "match3/flow/logic/Blackboard.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/economy/Pay.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/online/FirebaseConnector.h"

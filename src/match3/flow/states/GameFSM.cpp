@@ -32,6 +32,7 @@
 #include "services/economy/BoostersService.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/economy/Pay.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
@@ -223,15 +224,6 @@ void GameFSM::RetryLevel() {
         PopUpManager::Instance()->Reset();
         Service<ApplicationFSMService>().ApplicationFSM().GoToGameLoadingState();
     });
-}
-
-bool GameFSM::Pay(const Cost& price, const std::string& item) {
-    auto& progress = Service<SavegameManagerService>();
-    if (!progress.HasEnoughResources(price)) return false;
-    progress.SubtractCost(price);
-    if (price.hardCoins > 0)
-        Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::SpendGems(price.hardCoins, item));
-    return true;
 }
 
 void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {

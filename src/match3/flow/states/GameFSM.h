@@ -59,7 +59,6 @@ public:
     void RetryLevel();    // with the boosters that are chosen
     void BuyLivesInGame(int livesQuant, const Cost& livesPrice);
     void ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice);    // seconds, against the clock
-    static bool Pay(const Cost& price, const std::string& item);    // and reports it, but saves nothing yet
     void ShowBuyPowerShop(PowerUpType powerUpType);
     void BuyBooster(BoosterType boosterType);
 

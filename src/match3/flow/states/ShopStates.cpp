@@ -3,14 +3,13 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "data/FindEntry.h"
-#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/flow/powerups/PowerUpShopPopup.h"
 #include "match3/flow/states/GameFSM.h"
-#include "services/analytics/AnalyticEvents.h"
+#include "services/economy/Pay.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
-#include "ui/popups/boostershop/BoosterShopPopup.h"
+#include "ui/popups/boostershop/BoosterSale.h"
 #include "ui/popups/gemshop/HardCoinsShopPopup.h"
 
 namespace game {
@@ -20,23 +19,10 @@ namespace game {
 void GameBoosterShopState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     boosterType = parameters.Get(Params::BoosterType, boosterType);
-    auto* package = FindEntry(GameConfig().boosterPackageList, &BoosterPackage::boosterType, boosterType);
-    if (!package) return ChangeToPreviousState();
-    auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
-    multiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier();
-    popup.SetPopup(*package, HaveGemsDiscount(), multiplier);
-    listening += popup.OnBuy.Subscribe(this, &GameBoosterShopState::OnBuyHandler);
-    listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
-    PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
-}
-
-void GameBoosterShopState::OnBuyHandler(const BoosterPackage& package) {
-    if (!GameFSM::Pay(package.cost, "BOOSTER_" + std::string(NameOf(package.boosterType))))
-        return ChangeState(&GameFsm().playgroundHardCoinsShopState);
-    Service<ProductReceivedManagerService>().AddProductReceived(
-        package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM, .boosterMultiplier = multiplier});
-    Progress().Save();
-    ChangeToPreviousState();
+    OfferBooster(boosterType, listening, [this](BoosterSaleEnd end) {
+        if (end == BoosterSaleEnd::TooExpensive) ChangeState(&GameFsm().playgroundHardCoinsShopState);
+        else ChangeToPreviousState();
+    });
 }
 
 // ---- Power-ups
@@ -58,7 +44,7 @@ void BuyPowerUpShopState::Enter(const Parameters& parameters) {
 }
 
 void BuyPowerUpShopState::OnBuyHandler(const PowerUpPackage& package) {
-    if (!GameFSM::Pay({.hardCoins = package.cost.hardCoins}, "POWERUP_" + package.descriptionName))
+    if (!Pay({.hardCoins = package.cost.hardCoins}, "POWERUP_" + package.descriptionName))
         return ChangeState(&GameFsm().playgroundHardCoinsShopState);
     Service<ProductReceivedManagerService>().AddProductReceived(package.productReceived,
                                                                 {.itemCollectedSource = ItemCollectedSource::ITEM});

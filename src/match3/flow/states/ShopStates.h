@@ -6,7 +6,6 @@
 
 namespace game {
 
-struct BoosterPackage;
 struct PowerUpPackage;
 
 // Sells a package of one booster, and returns to the window that it was chosen in.
@@ -17,10 +16,7 @@ public:
     void Enter(const Parameters& parameters) override;
 
 private:
-    void OnBuyHandler(const BoosterPackage& package);
-
     BoosterType boosterType = BoosterType::None;    // stays for the return from the gem shop
-    int multiplier = 1;                             // as it was offered: the season may end meanwhile
 };
 
 // Sells a package of one power-up, and returns to play.
