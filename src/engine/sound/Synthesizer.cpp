@@ -7,7 +7,6 @@ namespace engine {
 namespace {
 
 constexpr float rate = Score::sampleRate;
-constexpr std::size_t block = 32;       // samples for which pitch and loudness are worked out at once
 constexpr std::size_t stretch = 512;    // samples that are mixed at once: fewer than any echo takes
 
 // clang-format off
@@ -45,72 +44,6 @@ float Sine(float turns) {
     return -arch * (0.775f + 0.225f * std::abs(arch));
 }
 
-// One note alone, at full loudness.
-class Voice {
-public:
-    explicit Voice(const Note& note)
-        : instrument(*note.instrument),
-          samples(static_cast<std::size_t>((note.length + instrument.release) * rate) / block * block),
-          slowness(std::sqrt(261.6f / note.from)) {
-        for (std::size_t first = 0; first <= samples.size(); first += block) {
-            float time = static_cast<float>(first) / rate, after = std::max(time - note.length, 0.0f);
-            float shake = instrument.vibrato * Sine(5.5f * time) * std::min(time, 1.0f);
-            float way = std::min(time / std::max(note.length, 0.001f), 1.0f);
-            pitches.push_back((note.from == note.to ? note.from : note.from * std::pow(note.to / note.from, way)) *
-                              (1 + 0.059f * shake) / rate);
-            float fall = std::max(1 - after / instrument.release, 0.0f);
-            levels.push_back(std::min(time / instrument.attack, 1.0f) * fall * fall);
-        }
-        levels.back() = 0;
-        for (auto& partial : instrument.partials)
-            if (partial.level > 0) Add(partial);
-        if (instrument.noise.level > 0) AddNoise(instrument.noise);
-    }
-
-    std::vector<float> Take() { return std::move(samples); }
-
-private:
-    // Calls for every block with its first sample, its pitch, and its loudness at both ends.
-    template<class Call> void ForEachBlock(const Partial& partial, float seconds, Call call) {
-        float fading = seconds > 0 ? std::exp(-float{block} / (rate * seconds)) : 1;
-        float fade = partial.level;
-        for (std::size_t i = 0; i + 1 < levels.size() && fade > 0.0005f; ++i, fade *= fading)
-            call(&samples[i * block], pitches[i] * partial.ratio, levels[i] * fade, levels[i + 1] * fade * fading);
-    }
-
-    void Add(const Partial& partial) {
-        float phase = 0;
-        ForEachBlock(partial, partial.seconds * slowness, [&](float* out, float pitch, float from, float to) {
-            if (pitch > 0.45f) return;    // too high for the sample rate
-            for (std::size_t i = 0; i < block; ++i) {
-                float step = static_cast<float>(i);
-                out[i] += Mix(from, to, step / block) * Sine(phase + pitch * step);
-            }
-            phase += pitch * block;
-            phase -= std::floor(phase);
-        });
-    }
-
-    void AddNoise(const Partial& partial) {
-        std::uint32_t bits = 1;
-        float low = 0, band = 0;
-        ForEachBlock(partial, partial.seconds, [&](float* out, float pitch, float from, float to) {
-            float tuning = 2 * std::sin(pi * std::min(pitch, 0.18f));
-            for (std::size_t i = 0; i < block; ++i) {
-                bits = bits * 1664525 + 1013904223;
-                low += tuning * band;
-                band += tuning * (static_cast<float>(bits >> 8) / 8388608 - 1 - low - 0.7f * band);
-                out[i] += Mix(from, to, static_cast<float>(i) / block) * band;
-            }
-        });
-    }
-
-    const Instrument& instrument;
-    std::vector<float> samples;
-    float slowness;
-    std::vector<float> pitches, levels;    // in turns for each sample, at the beginning of each block
-};
-
 }    // namespace
 
 const Instrument* FindInstrument(std::string_view name) {
@@ -140,6 +73,72 @@ float Score::MeasureGain() const {
     return std::min(0.11f / heard, 0.9f / peak);
 }
 
+// ---- A note while it sounds
+
+Voice::Voice(const Note& note, std::size_t start)
+    : start(start),
+      end(start + static_cast<std::size_t>((note.length + note.instrument->release) * rate) / block * block),
+      volumes{note.volume * std::min(1 - note.side, 1.0f), note.volume * std::min(1 + note.side, 1.0f)},
+      note(&note),
+      noise(ToneOf(note.instrument->noise, 1)) {
+    const float slowness = std::sqrt(261.6f / note.from);
+    for (std::size_t i = 0; i < tones.size(); ++i) tones[i] = ToneOf(note.instrument->partials[i], slowness);
+}
+
+Voice::Tone Voice::ToneOf(const Partial& partial, float slowness) {
+    float seconds = partial.seconds * slowness;
+    return {partial.level, seconds > 0 ? std::exp(-float{block} / (rate * seconds)) : 1};
+}
+
+float Voice::PitchAt(float time) const {
+    float shake = note->instrument->vibrato * Sine(5.5f * time) * std::min(time, 1.0f);
+    float way = std::min(time / std::max(note->length, 0.001f), 1.0f);
+    return (note->from == note->to ? note->from : note->from * std::pow(note->to / note->from, way)) *
+           (1 + 0.059f * shake) / rate;
+}
+
+float Voice::LoudnessAt(std::size_t sample) const {
+    if (start + sample >= end) return 0;
+    float time = static_cast<float>(sample) / rate, after = std::max(time - note->length, 0.0f);
+    float fall = std::max(1 - after / note->instrument->release, 0.0f);
+    return std::min(time / note->instrument->attack, 1.0f) * fall * fall;
+}
+
+void Voice::MakeBlock() {
+    samples.fill(0);
+    const float pitch = PitchAt(static_cast<float>(made) / rate);
+    const float from = LoudnessAt(made), to = LoudnessAt(made += block);
+    auto fade = [&](Tone& tone, const Partial& partial, auto add) {
+        if (tone.level <= 0.0005f) return;
+        add(pitch * partial.ratio, from * tone.level, to * tone.level * tone.fading);
+        tone.level *= tone.fading;
+    };
+    for (std::size_t i = 0; i < tones.size(); ++i)
+        fade(tones[i], note->instrument->partials[i], [&](auto... part) { Add(tones[i].phase, part...); });
+    fade(noise, note->instrument->noise, [&](auto... part) { AddNoise(part...); });
+}
+
+void Voice::Add(float& phase, float turns, float from, float to) {
+    if (turns > 0.45f) return;    // too high for the sample rate
+    const float before = phase;
+    for (std::size_t i = 0; i < block; ++i) {
+        float step = static_cast<float>(i);
+        samples[i] += Mix(from, to, step / block) * Sine(before + turns * step);
+    }
+    phase += turns * block;
+    phase -= std::floor(phase);
+}
+
+void Voice::AddNoise(float turns, float from, float to) {
+    float tuning = 2 * std::sin(pi * std::min(turns, 0.18f));
+    for (std::size_t i = 0; i < block; ++i) {
+        bits = bits * 1664525 + 1013904223;
+        low += tuning * band;
+        band += tuning * (static_cast<float>(bits >> 8) / 8388608 - 1 - low - 0.7f * band);
+        samples[i] += Mix(from, to, static_cast<float>(i) / block) * band;
+    }
+}
+
 // ---- Playing
 
 Performance::Performance(const Score& score, bool loops)
@@ -154,7 +153,7 @@ void Performance::AddTo(std::span<float> samples, float gain) {
         Play(samples.first(2 * count), gain);
         samples = samples.subspan(2 * count);
         now += count;
-        std::erase_if(sounding, [&](auto& note) { return note.start + note.samples.size() <= now; });
+        std::erase_if(voices, [&](auto& voice) { return voice.end <= now; });
     }
 }
 
@@ -165,10 +164,7 @@ void Performance::StartNotes(std::size_t count) {
         auto& note = score.notes[nextNote];
         auto start = round + static_cast<std::size_t>(note.start * rate);
         if (start >= now + count) break;
-        sounding.push_back(
-            {Voice(note).Take(),
-             start,
-             {note.volume * std::min(1 - note.side, 1.0f), note.volume * std::min(1 + note.side, 1.0f)}});
+        voices.emplace_back(note, start);
     }
 }
 
@@ -176,14 +172,19 @@ void Performance::Play(std::span<float> samples, float gain) {
     constexpr float ending = Score::echo * rate / 2;    // in which what doesn't repeat fades away
     auto count = samples.size() / 2;
     auto left = static_cast<float>(length - 1 - now % length);
-    for (std::size_t side = 0; side < 2; ++side) {
-        std::array<float, stretch> sound{};
-        for (auto& note : sounding) {
-            auto end = std::min(now + count, note.start + note.samples.size());
-            float volume = note.volumes[side];
-            for (auto time = std::max(now, note.start); time < end; ++time)
-                sound[time - now] += volume * note.samples[time - note.start];
+    std::array<std::array<float, stretch>, 2> sounds{};
+    for (auto& voice : voices)
+        for (auto time = std::max(now, voice.start), end = std::min(now + count, voice.end); time < end;) {
+            auto first = (time - voice.start) % Voice::block;
+            if (first == 0) voice.MakeBlock();
+            auto last = std::min(Voice::block, first + end - time);
+            for (std::size_t side = 0; side < 2; ++side)
+                for (auto i = first; i < last; ++i)
+                    sounds[side][time - now + i - first] += voice.volumes[side] * voice.samples[i];
+            time += last - first;
         }
+    for (std::size_t side = 0; side < 2; ++side) {
+        auto& sound = sounds[side];
         rooms[side].Answer(std::span(sound).first(count));
         for (std::size_t i = 0; i < count; ++i) {
             float fade = score.repeats ? 1 : std::min((left - static_cast<float>(i)) / ending, 1.0f);

@@ -47,6 +47,37 @@ struct Score {
     float MeasureGain() const;
 };
 
+// A note while it sounds. It makes its samples block by block, when they are due: long notes would take megabytes.
+class Voice {
+public:
+    static constexpr std::size_t block = 32;    // samples for which pitch and loudness are worked out at once
+
+    Voice(const Note& note, std::size_t start);
+    void MakeBlock();    // the next one, at full loudness
+
+    std::size_t start, end;    // in samples
+    std::array<float, 2> volumes;
+    std::array<float, block> samples;
+
+private:
+    struct Tone {
+        float level = 0, fading = 1;    // for each block
+        float phase = 0;
+    };
+    static Tone ToneOf(const Partial& partial, float slowness);
+    float PitchAt(float time) const;    // in turns for each sample
+    float LoudnessAt(std::size_t sample) const;
+    void Add(float& phase, float turns, float from, float to);
+    void AddNoise(float turns, float from, float to);
+
+    const Note* note;
+    std::size_t made = 0;
+    std::array<Tone, std::tuple_size_v<decltype(Instrument::partials)>> tones;
+    Tone noise;
+    std::uint32_t bits = 1;
+    float low = 0, band = 0;    // of the noise
+};
+
 // A score while it is played. It makes its samples when they are due, and holds only the notes that sound.
 class Performance {
 public:
@@ -57,12 +88,6 @@ public:
     bool IsOver() const { return !loops && now >= length; }
 
 private:
-    struct Sounding {
-        std::vector<float> samples;
-        std::size_t start;
-        std::array<float, 2> volumes;
-    };
-
     // What a small room with soft walls makes of a sound: echoes of echoes, each duller than the one before.
     struct Room {
         void Answer(std::span<float> sound);
@@ -77,7 +102,7 @@ private:
     bool loops;
     std::size_t length, now = 0;    // in samples of one side; the time goes on from round to round
     std::size_t nextNote = 0;
-    std::vector<Sounding> sounding;
+    std::vector<Voice> voices;
     std::array<Room, 2> rooms{Room{{907, 1123, 1433, 1801}}, Room{{953, 1181, 1381, 1867}}};
 };
 
