@@ -122,15 +122,22 @@ static void Sample(const Pixels& pixels, Vector2 start, Vector2 step, std::uint3
     Sample<false>(pixels, u + last * stepU, v + last * stepV, stepU, stepV, to + last, count - last);
 }
 
-SoftwareSurface::SoftwareSurface(Pixels& target) : target(target), clip{0, 0, target.width, target.height} {}
+SoftwareSurface::SoftwareSurface(Pixels& target)
+    : SoftwareSurface(target.colours.data(), target.width, target.height, target.width) {}
 
-void SoftwareSurface::Clip(Box area) { clip = area.Common({0, 0, target.width, target.height}); }
+SoftwareSurface::SoftwareSurface(std::uint32_t* target, int width, int height, std::ptrdiff_t rowLength)
+    : target(target),
+      rowLength(rowLength),
+      whole{0, 0, width, height},
+      clip(whole) {}
+
+void SoftwareSurface::Clip(Box area) { clip = area.Common(whole); }
 
 void SoftwareSurface::Fill(Box area, Colour colour) {
     area = area.Common(clip);
     if (area.IsEmpty()) return;
     auto packed = Packed(Unpacked(colour));
-    for (int y = area.top; y < area.bottom; ++y) std::fill_n(target.Row(y) + area.left, area.Width(), packed);
+    for (int y = area.top; y < area.bottom; ++y) std::fill_n(Row(y) + area.left, area.Width(), packed);
 }
 
 void SoftwareSurface::Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) {
@@ -139,7 +146,7 @@ void SoftwareSurface::Copy(const Pixels& pixels, Box part, int x, int y, Colour 
     auto packed = Packed(Unpacked(tint));
     for (int row = area.top; row < area.bottom; ++row) {
         auto* from = pixels.Row(part.top + row - y) + part.left + area.left - x;
-        LayOver(target.Row(row) + area.left, from, area.Width(), packed, pixels.isOpaque);
+        LayOver(Row(row) + area.left, from, area.Width(), packed, pixels.isOpaque);
     }
 }
 
@@ -222,7 +229,7 @@ void SoftwareSurface::Stretch(const Corner& from, const Corner& to, const Pixels
                 auto rights = __builtin_shufflevector(one, other, 4, 5, 6, 7, 12, 13, 14, 15);
                 Store((lefts * (256 - shares[i / 2]) + rights * shares[i / 2]) >> 8, &piece[i]);
             }
-            LayOver(target.Row(y) + left, piece.data(), count, tint, pixels.isOpaque);
+            LayOver(Row(y) + left, piece.data(), count, tint, pixels.isOpaque);
         }
     }
 }
@@ -277,12 +284,12 @@ void SoftwareSurface::Triangle(const Corner& a, const Corner& b, const Corner& c
         int start = std::max(FirstBeyond(std::min(edge, other)), clip.left);
         int end = std::min(FirstBeyond(std::max(edge, other)), clip.right);
         if (plain && !pixels && packed >= 0xff000000) {
-            if (start < end) std::fill(target.Row(y) + start, target.Row(y) + end, packed);
+            if (start < end) std::fill(Row(y) + start, Row(y) + end, packed);
             continue;
         }
         for (; start < end; start += pieceLength) {
             int count = std::min(end - start, pieceLength);
-            auto* to = target.Row(y) + start;
+            auto* to = Row(y) + start;
             Vector2 way = Vector2(static_cast<float>(start) + 0.5f, centre) - a.position;
             if (!plain) {
                 auto now = colour + colourRight * way.x + colourDown * way.y;

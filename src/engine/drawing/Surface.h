@@ -57,7 +57,8 @@ public:
 
 class SoftwareSurface : public Surface {
 public:
-    explicit SoftwareSurface(Pixels& target);
+    explicit SoftwareSurface(Pixels& target);    // which has to keep its size
+    SoftwareSurface(std::uint32_t* target, int width, int height, std::ptrdiff_t rowLength);
     void Clip(Box area) override;
     void Fill(Box area, Colour colour) override;
     void Copy(const Pixels& pixels, Box part, int x, int y, Colour tint) override;
@@ -66,9 +67,11 @@ public:
 private:
     void Stretch(const Corner& from, const Corner& to, const Pixels& pixels);
     void Triangle(const Corner& a, const Corner& b, const Corner& c, const Pixels* pixels);
+    std::uint32_t* Row(int y) { return target + y * rowLength; }
 
-    Pixels& target;
-    Box clip;
+    std::uint32_t* target;
+    std::ptrdiff_t rowLength;    // in pixels
+    Box whole, clip;
 };
 
 class RendererSurface : public Surface {

@@ -17,6 +17,9 @@ static bool MayHaveCard() {
 #endif
 }
 
+// Opacity means nothing to such a surface.
+static bool HasOurFormat(const SDL_Surface& surface) { return surface.format->format == SDL_PIXELFORMAT_RGB888; }
+
 WindowOutput::WindowOutput(SDL_Window& window) : window(window) {
     for (int samples : {4, 0}) {    // several for each pixel make smooth edges, where the card can do it
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
@@ -66,9 +69,8 @@ void WindowOutput::Show(const DrawFrame& draw) {
     if (changes.empty()) return;
     Wake();
 
-    if (!card && (frame.width != whole.right || frame.height != whole.bottom)) frame.Resize(whole.right, whole.bottom);
-    SoftwareSurface software(frame);
-    Surface& surface = card ? static_cast<Surface&>(*card) : software;
+    std::optional<SoftwareSurface> software;
+    Surface& surface = card ? static_cast<Surface&>(*card) : software.emplace(Frame());
     if (card || shown.IsSpoilt()) changes = {whole};    // a card keeps nothing of what it has shown
     if (shown.IsSpoilt()) draw(surface, size);
     else
@@ -77,16 +79,25 @@ void WindowOutput::Show(const DrawFrame& draw) {
     else Send(changes);
 }
 
+// The window's own memory where that will do: a second frame takes megabytes.
+SoftwareSurface WindowOutput::Frame() {
+    auto& surface = *SDL_GetWindowSurface(&window);
+    if (HasOurFormat(surface))
+        return {static_cast<std::uint32_t*>(surface.pixels), surface.w, surface.h, surface.pitch / 4};
+    if (frame.width != surface.w || frame.height != surface.h) frame.Resize(surface.w, surface.h);
+    return SoftwareSurface(frame);
+}
+
 void WindowOutput::Send(std::span<const Box> areas) {
     auto* surface = SDL_GetWindowSurface(&window);
     std::vector<SDL_Rect> rectangles;
     for (Box area : areas) {
+        rectangles.push_back({area.left, area.top, area.Width(), area.Height()});
+        if (HasOurFormat(*surface)) continue;
         auto* to = static_cast<char*>(surface->pixels) + static_cast<std::ptrdiff_t>(area.top) * surface->pitch +
                    static_cast<std::ptrdiff_t>(area.left) * surface->format->BytesPerPixel;
-        // Opacity means nothing to a window, and where the formats are the same, rows are only copied.
         SDL_ConvertPixels(area.Width(), area.Height(), SDL_PIXELFORMAT_RGB888, frame.Row(area.top) + area.left,
                           frame.width * 4, surface->format->format, to, surface->pitch);
-        rectangles.push_back({area.left, area.top, area.Width(), area.Height()});
     }
     SDL_UpdateWindowSurfaceRects(&window, rectangles.data(), static_cast<int>(rectangles.size()));
 }

@@ -29,12 +29,13 @@ public:
 
 private:
     Box Whole() const;
+    SoftwareSurface Frame();
     void Send(std::span<const Box> areas);
 
     SDL_Window& window;
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
-    Pixels frame;                             // then this is what it shows
+    Pixels frame;                             // then this is what it shows, if the window has another format
     Recording shown, next;
     std::uint64_t equalFrames = 0;    // in a row
 };
