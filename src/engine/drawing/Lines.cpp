@@ -139,12 +139,33 @@ Lines Lines::Set(std::string_view content, const TextStyle& style, float width, 
     return Setter(style, width, scale).Set(content);
 }
 
+// Moves words down until the lines are about equally wide.
+static void Balance(Lines& lines, std::string_view content, const TextStyle& style) {
+    float total = 0, widest = lines.size.x;
+    for (auto& line : lines.lines) total += line.width;
+    float tooNarrow = total / static_cast<float>(lines.lines.size());
+    for (int step = 0; step < 5 && widest - tooNarrow > 1; ++step) {
+        float width = Mix(tooNarrow, widest, 0.5f);
+        auto narrower = Lines::Set(content, style, width, lines.scale);
+        if (narrower.lines.size() > lines.lines.size() || narrower.size.x > width + 0.01f ||
+            narrower.size.y > lines.size.y + 0.01f) {
+            tooNarrow = width;
+        } else {
+            widest = narrower.size.x;
+            lines = std::move(narrower);
+        }
+    }
+}
+
 Lines Lines::Fit(std::string_view content, const TextStyle& style, Vector2 area) {
     auto lines = Set(content, style, area.x);
     auto fits = [&] { return lines.size.x <= area.x + 0.01f && lines.size.y <= area.y + 0.01f; };
-    if (!style.shrinks || fits() || area.x <= 0 || area.y <= 0) return lines;
     // Steps of 4 %: nobody sees the difference, and the sizes repeat themselves.
-    for (float scale = 0.96f; scale > 0.1f && !fits(); scale *= 0.96f) lines = Set(content, style, area.x, scale);
+    if (style.shrinks && area.x > 0 && area.y > 0)
+        for (float scale = 0.96f; scale > 0.1f && !fits(); scale *= 0.96f) lines = Set(content, style, area.x, scale);
+    // A centred text looks broken with a word or two left over for its last line.
+    bool isCentred = style.wraps && area.x > 0 && style.align.x == 0.5f;
+    if (isCentred && lines.lines.back().width < lines.size.x / 2) Balance(lines, content, style);
     return lines;
 }
 

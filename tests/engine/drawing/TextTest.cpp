@@ -74,6 +74,16 @@ TEST_F(TextTest, LinesBreakBetweenWordsAndShrinkToTheirArea) {
     EXPECT_EQ(Lines::Fit("a long text in one line", style, {100, 30}).lines.size(), 1u);
 }
 
+TEST_F(TextTest, NoCentredLineIsLeftWithOneShortWord) {
+    TextStyle style{.size = 20};
+    std::string content = "A home with room for <b>one</b> more.";
+    Vector2 area{Lines::Set("A home with room for <b>one</b>", style, 0).size.x + 5, 100};
+    EXPECT_EQ(Told(Lines::Fit(content, style, area)), "A home with room /for |one| more.");
+    EXPECT_EQ(Told(Lines::Fit("A home<br>with room for one", style, area)), "A home/with room for one");
+    style.align = {0, 1};
+    EXPECT_EQ(Told(Lines::Fit(content, style, area)), "A home with room for |one| /more.");
+}
+
 TEST_F(TextTest, AlignedInItsAreaAlsoWhenThatIsTooSmall) {
     Text text;
     text.content = "HHH";
