@@ -66,8 +66,8 @@ static void BuildAdoptedDogsList(SceneObject& root) {
 
     auto& view = AddScrollView(panel, "dogs").Fill(24, 60, 24, 40);
     view.vertical = false;
-    view.content->pivot = at::left;
-    view.content->PlaceAt(at::left).FitContent();
+    view.content->pivot = at::centre;
+    view.content->PlaceAt(at::centre).FitContent();
     popup.dogsListContainer = &view.content->Host();
     popup.dogsListContainer->Add<Layout>().Pad({30, 0, 40, 10}).spacing = {34, 0};
     popup.dogItem = &AddDogPhoto(root);

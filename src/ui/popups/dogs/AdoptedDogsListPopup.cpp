@@ -2,6 +2,8 @@
 
 #include "app/popups/PopUpManager.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "services/economy/DogsDataManagerService.h"
@@ -19,7 +21,9 @@ void AdoptedDogsListPopup::Initialize() {
     canBeClosed = true;
     if (!DogsController) return;
     for (auto& record : SavegameManagerService->AdoptedDogsList()) AddCard(*record);
-    dogsListContainer->Need<engine::Area>().AnchoredPosition({});
+    // A few cards stand in the middle; more than fit begin at the left edge.
+    UpdateLayout(*dogsListContainer);
+    if (auto* view = dogsListContainer->FindAbove<ScrollView>()) view->NormalisedPosition(at::left);
     if (DogsController->dogSelected) SelectDogCard(*DogsController->dogSelected);
 }
 
