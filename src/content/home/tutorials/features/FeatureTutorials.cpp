@@ -120,6 +120,7 @@ void RegisterBoosterLesson(Name name, BoosterType booster, std::string text) {
                            .showsAtOnce = false,
                            .actionOnHide = Bound(tutorial, &BoosterUnlockedTutorial::RemoveLightOfButton)});
         tutorial.arrow = &AddTutorialArrow(tutorial);
+        tutorial.offsetXAxis = 0;    // it points straight down
     });
 }
 

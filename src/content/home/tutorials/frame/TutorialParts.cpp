@@ -62,7 +62,9 @@ static void AddSpeech(TutorialStep& step, const StepPlan& plan) {
     text.style.size = 52;
     text.text = plan.text;
     step.tutorialText = &text;
-    Sway(AddImage(speech, "dog", plan.dog).PlaceAt(at::left, {112, 6}, {250, size.y - 10}).KeepProportions().OwnArea(),
+    // A low bubble has no room for its tail, so the dog, which is smaller too, sits close to it.
+    float dogX = 112 + (StepPlan().height - size.y) * 0.6f;
+    Sway(AddImage(speech, "dog", plan.dog).PlaceAt(at::left, {dogX, 6}, {250, size.y - 10}).KeepProportions().OwnArea(),
          3, 2.6);
     if (!plan.goesOnByTap) return;
     auto& paw = AddImage(bubble, "go on", "home-tutorial/go-on").PlaceAt(at::bottomRight, {-44, 18}, {92, 92});
