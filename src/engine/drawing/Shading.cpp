@@ -19,7 +19,7 @@ Colour MeshLook::Changed(Colour colour) const {
     }
     if (isSelected) {
         float brightness = std::max({colour.r, colour.g, colour.b});
-        colour = Mix(colour, Colour{1, 0.95f, 0.6f, colour.a}, 0.15f + 0.3f * brightness);
+        colour = Mix(colour, Colour{1, 0.95f, 0.6f, colour.a}, 0.08f + 0.14f * brightness);
     }
     return colour;
 }
