@@ -135,6 +135,16 @@ TEST_F(DepthTest, StillAndMovingThingsHaveTheSameOutlinesAndShadowsAndEndAtTheGr
     EXPECT_EQ(Sees({-1.02f, 0.5f, -1}), "green");
 }
 
+TEST_F(DepthTest, AMovingThingThatTheScreenCutsLooksLikeAStillOne) {
+    for (float x : {-6.0f, 6.0f}) {
+        auto& bar = Add(Block({8, 1, 1}, red, 0), {x, 0.5f, 0}, true);
+        Pixels still = DrawFrame();
+        bar.standsStill = false;
+        EXPECT_EQ(CountDifferent(still, DrawFrame()), 0) << x;
+        bar.Host().DestroyNow();
+    }
+}
+
 TEST_F(DepthTest, GroundLiesInLayersByHeightThenOrder) {
     AddGround(1, 0.002f, blue);
     auto& first = AddGround(2, 0.001f, red);

@@ -206,6 +206,8 @@ void DepthCanvas::DrawOutlines() {
     Depth* own = depths.Row(0);
     std::transform(own, own + count, nearest.Row(0), [](Depth depth) { return depth & 1 ? noDepth : depth; });
     for (int i = 0; i < ink; ++i) {    // by turns, which makes the pen about round
+        // What touches one side would spread on at the other.
+        for (int y = 0; y < nearest.Height(); ++y) nearest.Row(y)[0] = nearest.Row(y + 1)[-1] = noDepth;
         SpreadNearest(nearest, spare, i % 2 == 1);
         std::swap(nearest, spare);
     }
