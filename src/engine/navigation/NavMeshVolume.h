@@ -13,6 +13,9 @@ using AreaMask = std::uint16_t;
 constexpr AreaMask allAreas = 0xffff;
 constexpr AreaMask MaskOf(NavArea area) { return static_cast<AreaMask>(1 << static_cast<int>(area)); }
 
+// The widest walkable ground that hangs together, without what obstacles shut off from it.
+constexpr AreaMask openGround = 1 << 15;
+
 // A rectangle on the ground that turns and grows with its object. It counts when a surface is built while it works.
 class NavMeshVolume : public Component {
 public:

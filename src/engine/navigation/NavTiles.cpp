@@ -200,7 +200,47 @@ bool NavTiles::Publish() {
             polygons.data.release();
         else LogError("[NavMesh] The surface is too large");
     }
+    MarkOpenGround();
     return true;
+}
+
+void NavTiles::MarkOpenGround() {
+    constexpr AreaMask walkable = MaskOf(NavArea::Walkable);
+    std::set<dtPolyRef> seen;
+    std::vector<dtPolyRef> widest;
+    float widestSize = 0;
+
+    // Goes from polygon to polygon as far as the ground reaches.
+    auto follow = [&](dtPolyRef first) {
+        std::vector stretch{first};
+        float size = 0;
+        for (std::size_t i = 0; i < stretch.size(); ++i) {
+            const dtMeshTile* tile = nullptr;
+            const dtPoly* polygon = nullptr;
+            mesh->getTileAndPolyByRefUnsafe(stretch[i], &tile, &polygon);
+            auto corner = [&](int index) { return &tile->verts[3 * polygon->verts[index]]; };
+            for (int c = 2; c < polygon->vertCount; ++c)
+                size += std::abs(dtTriArea2D(corner(0), corner(c - 1), corner(c)));
+            for (auto link = polygon->firstLink; link != DT_NULL_LINK; link = tile->links[link].next) {
+                auto neighbour = tile->links[link].ref;
+                unsigned short flags = 0;
+                mesh->getPolyFlags(neighbour, &flags);
+                if ((flags & walkable) && seen.insert(neighbour).second) stretch.push_back(neighbour);
+            }
+        }
+        if (size <= widestSize) return;
+        widestSize = size;
+        widest = std::move(stretch);
+    };
+    for (int i = 0; i < mesh->getMaxTiles(); ++i) {
+        auto* tile = std::as_const(*mesh).getTile(i);
+        for (int p = 0; tile->header && p < tile->header->polyCount; ++p)
+            if (auto polygon = mesh->getPolyRefBase(tile) | static_cast<dtPolyRef>(p);
+                (tile->polys[p].flags & walkable) && seen.insert(polygon).second)
+                follow(polygon);
+    }
+    for (auto polygon : seen) mesh->setPolyFlags(polygon, walkable);
+    for (auto polygon : widest) mesh->setPolyFlags(polygon, walkable | openGround);
 }
 
 // ---- Searching

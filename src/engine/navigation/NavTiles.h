@@ -55,6 +55,7 @@ private:
 
     int Margin() const;    // cells around a tile that have a say in its shape
     Polygons Build(Place place, std::span<const NavPatch> patches) const;
+    void MarkOpenGround();
     std::optional<Spot> Snap(Vector3 point, AreaMask areas, float reach) const;
 
     const float height, agentRadius;

@@ -60,6 +60,18 @@ TEST_F(NavigationTest, APassageIsOnlyForThoseWhoMayEnterIt) {
     EXPECT_NEAR(mesh.CalculatePath({2, 0, -3}, {2, 0, 3}, walkable).Length(), 6, 0.05);    // past its mouth
 }
 
+TEST_F(NavigationTest, WhatObstaclesShutOffIsNoOpenGround) {
+    auto& wall = Put<NavMeshObstacle>({3, 0, 0}, {1, 1, 40});
+    auto nearest = [&] { return mesh.NearestPoint({8, 0, 2}, openGround, 12).value().x; };
+    surface.BuildNavMesh();
+    EXPECT_NEAR(nearest(), 2.5f - surface.agentRadius, 0.15);
+    EXPECT_TRUE(mesh.CalculatePath({8, 0, 2}, {10, 0, 9}, walkable).IsComplete()) << "there are ways all the same";
+
+    wall.size.z = 20;
+    surface.BuildNavMesh();
+    EXPECT_EQ(nearest(), 8);
+}
+
 TEST_F(NavigationTest, AnUpdateEndsLaterAndUntilThenTheOldWaysHold) {
     auto& wall = Put<NavMeshObstacle>({0, 0, 0}, {1, 1, 40});
     surface.BuildNavMesh();

@@ -62,8 +62,8 @@ struct DogsSoak : YardWithDogs {
         return element;
     }
     static void Rebuild() {
-        InScene<NavMeshController>().RefreshNavMesh();
         Dogs().ReorganizeDogs();
+        InScene<NavMeshController>().RefreshNavMesh([] { Dogs().ReorganizeDogs(); });
     }
 
     // ---- The player
@@ -194,7 +194,9 @@ struct DogsSoak : YardWithDogs {
             bool isWaiting = partner && partner->animSpeed > 0.1f;
             Never(*dog, "frozen", !changed.erase(dog.Get()) && before == place && !isWaiting, 30);
             Never(*dog, "lost", !dog->Host().IsActive() || dog->DogFsm().IsIn<DogAIState>(), 0);
-            Never(*dog, "off the surface", !isCarried && (!dog->IsOnGround() || std::abs(place.y) > 0.01f), 1);
+            bool isOnSurface = The<NavMesh>().NearestPoint(place, allAreas, 0.35f) && std::abs(place.y) <= 0.01f;
+            Never(*dog, "off the surface", !isCarried && !isOnSurface, 1);
+            Never(*dog, "walled in", !isCarried && !dog->IsOnGround(), 30);    // it may be playing meanwhile
             Never(*dog, "inside an object", isInside && !isCarried, 2);
             Never(*dog, "waiting for a greeting", static_cast<bool>(dog->isGoingToInteractWithDog), 90);
             Never(*dog, "claiming in vain",

@@ -1,4 +1,5 @@
 #include "app/events/GameEvents.h"
+#include "content/yard/YardPlan.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "home/builder/building/BuilderInputController.h"
@@ -317,6 +318,27 @@ TEST_F(Furnishing, ZonesThatAreDueAtTheArrivalOpenOneAtATime) {
     EXPECT_EQ(windMillSounds, 1);
     EXPECT_FALSE(Zone(AreaName::Stage).IsUnlocked());
     ExpectWorkingYard();
+}
+
+TEST_F(Furnishing, ADogThatIsWalledInIsOutAgainWhenTheBuildingEnds) {
+    Arrive();
+    // Eight houses around two by two cells. The last one is still to come.
+    for (auto cell : {At(2, 1), At(6, 1), At(2, 3), At(6, 3), At(2, 5), At(4, 5), At(6, 5)})
+        Progress().ProductList().push_back(std::make_shared<ProductBrought>(
+            ProductBrought{++Progress().CurrentProductBoughtIndex(), dogHouse, 1, true, Grid().ID(), cell, 0}));
+    ComeBack();
+    UntilIdle();
+    auto isFree = [] {
+        auto lane = yard::OnGround(yard::bridges[0]);
+        return The<NavMesh>().CalculatePath(Pet().Host().Position(), lane, MaskOf(NavArea::Walkable)).IsComplete();
+    };
+    Pet().DogFsm().GoToStandState();
+    Pet().Warp(Grid().GridToWorld(At(4, 3), {2, 2}));
+    EXPECT_TRUE(isFree());
+
+    Buy(dogHouse, At(4, 1));
+    EXPECT_TRUE(isFree());
+    EXPECT_EQ(Pet().currentBuilderElementInteraction.Get(), &Element(7)) << "and it can try the new house";
 }
 
 // ---- New dogs

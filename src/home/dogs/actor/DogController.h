@@ -74,14 +74,15 @@ public:
     void DisableNavMeshAgent() { navMeshAgent->Enabled(false); }
     void RestoreNavMeshAgent() { navMeshAgent->Enabled(true); }
     void Warp(Vector3 position);    // onto the nearest ground
-    void StepOutOfObjects();        // onto ground where it may stay, which a passage is only for who runs through it
+    // Onto the nearest ground where it may stay: none that objects shut off, and a passage only if it runs through that.
+    void StepOutOfObjects();
     void WarpLocal(Vector3 position, Vector3 degrees);
     void UnlockCircuitMove() { navMeshAgent->areaMask = MaskWithCircuits(); }
     void RestoreAreaMask() { navMeshAgent->areaMask = MaskOf(NavArea::Walkable); }
     AreaMask MaskWithCircuits() const { return navMeshAgent->areaMask | MaskOf(NavArea::Circuit); }
     bool IsPathPossible(Vector3 position) const { return IsPathPossible(position, navMeshAgent->areaMask); }
     std::optional<float> WayTo(Vector3 position, AreaMask areas) const;    // its length, if one leads right there
-    bool IsOnGround() const;
+    bool IsOnGround() const;    // from which it can get to the rest of the yard
     static float GetPathLength(const NavMeshPath& path) { return path.Length(); }
 
     // Among what it can reach, through circuits too; the first of equals, or null. Points count as the crow flies,

@@ -43,8 +43,11 @@ void DogController::KeepOnGround() {
 
 void DogController::StepOutOfObjects() {
     constexpr float reach = 12;
-    auto areas = currentBuilderElementInteraction || currentCircuit ? MaskWithCircuits() : navMeshAgent->areaMask;
-    if (auto place = The<NavMesh>().NearestPoint(Host().Position(), areas, reach)) Warp(*place);
+    auto& mesh = The<NavMesh>();
+    auto areas = currentBuilderElementInteraction || currentCircuit ? MaskWithCircuits() : openGround;
+    auto place = mesh.NearestPoint(Host().Position(), areas, reach);
+    if (!place) place = mesh.NearestPoint(Host().Position(), navMeshAgent->areaMask, reach);
+    if (place) Warp(*place);
 }
 
 void DogController::Drive() {
@@ -331,7 +334,8 @@ std::optional<float> DogController::WayTo(Vector3 position, AreaMask areas) cons
 }
 
 bool DogController::IsOnGround() const {
-    return The<NavMesh>().NearestPoint(Host().Position(), allAreas, besideGround).has_value();
+    constexpr AreaMask areas = openGround | MaskOf(NavArea::Circuit);
+    return The<NavMesh>().NearestPoint(Host().Position(), areas, besideGround).has_value();
 }
 
 // The first with the lowest cost, of those that have one.

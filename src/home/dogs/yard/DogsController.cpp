@@ -115,8 +115,11 @@ SceneObject* DogsController::GetDog(const AdoptedDog& adoptedDog) const {
 // ---- Their places
 
 void DogsController::ReorganizeDogs(const DogController* exceptDog) {
-    for (auto& dog : currentDogs)
-        if (dog.Get() != exceptDog && IsBuiltOver(*dog)) SetDogInPlacementPossible(*dog);
+    for (auto& dog : currentDogs) {
+        if (dog.Get() == exceptDog) continue;
+        if (IsBuiltOver(*dog)) SetDogInPlacementPossible(*dog);
+        if (!dog->isInteractingWithObjectNow && !dog->IsOnGround()) dog->StepOutOfObjects();
+    }
 }
 
 // Nothing can be placed on a lane either, nor in the object that a dog is playing with, but there it belongs.

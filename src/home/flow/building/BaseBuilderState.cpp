@@ -53,6 +53,7 @@ void BaseBuilderState::SettleYard(BuilderElement* toVisit, bool isNew) const {
     machine.newCircuitController->SearchCircuits();
     machine.dogsController->ReorganizeDogs();
     machine.navMeshController->RefreshNavMesh([dogs = machine.dogsController, element = Ref(toVisit), isNew] {
+        dogs->ReorganizeDogs();    // now it is known who was walled in
         auto* dog = element ? dogs->TryToSelectDog(element->Host().Position()) : nullptr;
         if (!dog || dog->IsPaused()) return;
         dog->PostSoundEvent("DogOrder");
