@@ -6,6 +6,7 @@
 #include "services/config/RemoteConfigManager.h"
 #include "services/config/RemoteConfigStrings.h"
 #include "services/economy/BoostersService.h"
+#include "services/online/CloudMessagePopUpManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "ui/tutorials/frame/AbstractTutorial.h"
 #include "ui/tutorials/frame/TutorialEventDispatcher.h"
@@ -86,6 +87,7 @@ void HomeTutorialManager::ExecuteTutorial(const HomeTutorialConfig& config, std:
     if (currentTutorial) {
         currentTutorial->Resume();
     } else {
+        The<CloudMessagePopUpManager>().SetEnable(false);    // until the player browses again
         currentTutorialName = config.tutorialName;
         currentTutorial = &Copy(*PatternOf(config));
         currentTutorial->Init();

@@ -12,8 +12,8 @@ namespace game {
 class BasePopup;
 class UIManager;
 
-// Popups that push messages ask for: The<CloudMessagePopUpManager>(). They wait until the player is in the yard, and are
-// shown one after the other.
+// Popups that push messages ask for: The<CloudMessagePopUpManager>(). They wait until the player is in the yard and no
+// tutorial runs, and are shown one after the other.
 class CloudMessagePopUpManager : public Object {
 public:
     // Fills the popup when its turn has come, as one serves all requests of its type. What it subscribes to there ends
@@ -22,6 +22,7 @@ public:
 
     void AddShowRequestGamePanel(PopUpType popUpType, Fill fill = {});
     void SetEnable(bool enable);
+    bool IsShowing() const { return isClosing || IsHeadOpen(); }    // until the last of them has closed
 
 private:
     struct PopUpNode {

@@ -2,6 +2,7 @@
 #include "engine/ui/InputField.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
+#include "platform/local/LocalBackend.h"
 #include "services/economy/HappinessManagerService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/home/tutorials/Guidance.h"
@@ -283,6 +284,33 @@ TEST_F(NewPlayer, WhoIsSparedTheRestOfTheAdoptionHasOneDogAndPassesItsLandmarks)
     EXPECT_THAT(landmarks,
                 testing::IsSupersetOf({"1AdoptDog_0_Welcome", "1AdoptDog_3_ChooseDog", "1AdoptDog_10_Play"}));
     EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_2_FindDog")));
+}
+
+TEST_F(NewPlayer, SeesWhatIsPushedToTheDeviceBeforeOrAfterATutorialButNotDuringIt) {
+    auto push = [&](platform::Texts data) {
+        The<platform::LocalBackend>().messaging.Deliver({"campaign", std::move(data)});
+        Wait(0.5);
+    };
+    push({{"gameVersion", "99.0.0"}, {"reward", ""}});
+    BeginWithTheHouse();
+    UntilOpen(PopUpType::CloudMessageRewardPopup);
+    Wait(2);
+    Tap("CollectRewardKeyId");
+    UntilOpen(PopUpType::UpdateRequiredPopUp);
+    Wait(3);
+    EXPECT_FALSE(Tutorials().IsTutorialActive());
+    Tap("close");
+    for (auto* step : {"ShopButton", "OpenShop", "ProductInfo", "PlaceHouse", "BuildHouse", "HappinessBar", "Play"}) {
+        Follow(BuyDogHouseTutorial, step);
+        push({{"gameVersion", "99.0.0"}});
+        EXPECT_NE(Popup(), PopUpType::UpdateRequiredPopUp) << step;
+    }
+    Follow(BuyDogHouseTutorial);
+    EXPECT_EQ(Houses(), 1);
+    UntilOpen(PopUpType::LevelInfo);
+    PopUpManager::Instance()->LastPopupShowed->BasePopup::Cancel();    // which a player can only at later levels
+    UntilOpen(PopUpType::UpdateRequiredPopUp);
+    std::erase_if(game->log.lines, [](auto& line) { return line.text.contains("'reward'"); });    // there was one only
 }
 
 // ---- The frame

@@ -20,6 +20,7 @@
 #include "home/flow/HomeTutorialManager.h"
 #include "home/products/AreasManager.h"
 #include "services/economy/HappinessManagerService.h"
+#include "services/online/CloudMessagePopUpManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
@@ -61,6 +62,7 @@ void BrowsingState::Enter(const Parameters& parameters) {
     auto& cameras = *machine.virtualCameraSelector;
     if (!cameras.brain->ActiveVirtualCamera()) cameras.RestoreDefaultCamera();
     EnableMoveCameraGarden();
+    The<CloudMessagePopUpManager>().SetEnable(true);    // a tutorial may have held them back
 }
 
 bool BrowsingState::Divert() {

@@ -7,6 +7,7 @@
 #include "home/flow/HomeTutorialManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "services/online/CloudMessagePopUpManager.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/tutorials/frame/AbstractTutorial.h"
 
@@ -24,18 +25,25 @@ static const HomeTutorialConfig* TutorialToRun(HomeTutorialName forced) {
 
 void HomeTutorialState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    auto* found = TutorialToRun(parameters.Get(Params::ForcedTutorialToStart, HomeTutorialName::None));
-    if (!found) return ChangeToBrowsingState();
+    due = TutorialToRun(parameters.Get(Params::ForcedTutorialToStart, HomeTutorialName::None));
+    if (!due) return ChangeToBrowsingState();
 
     Service<IFadeService>().Hide();
     HomeFsm().homeUIController->settingsBtn->interactable = false;
-    auto config = *found;
+    Update();
+}
+
+// What a push message has opened at the arrival comes first: the tutorial would take its touches.
+void HomeTutorialState::Update() {
+    if (!due || The<CloudMessagePopUpManager>().IsShowing()) return;
+    auto config = *std::exchange(due, nullptr);
     config.BuilderInputController = HomeFsm().builderInputController;
     Service<HomeTutorialManager>().ExecuteTutorial(
         config, DuringVisit([this, name = config.tutorialName] { OnTutorialFinishedHandler(name); }));
 }
 
 void HomeTutorialState::Exit(FSMState* nextState) {
+    due = nullptr;
     HomeFsm().homeUIController->settingsBtn->interactable = true;
     HomeFsm().ShowHappinessBar();
     BaseHomeState::Exit(nextState);

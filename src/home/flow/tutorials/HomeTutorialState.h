@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct HomeTutorialConfig;
+
 // Runs the tutorial that is due, or goes on with the one that has led through other states. Afterwards it opens what the
 // tutorial was about.
 class HomeTutorialState : public BaseHomeState {
@@ -13,9 +15,12 @@ public:
 
     void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
+    void Update() override;
 
 private:
     void OnTutorialFinishedHandler(HomeTutorialName finished);
+
+    const HomeTutorialConfig* due = nullptr;    // until it is under way
 };
 
 }    // namespace game
