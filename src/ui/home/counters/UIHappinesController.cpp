@@ -16,6 +16,8 @@
 
 namespace game {
 
+static constexpr double secondsToReadPoints = 1;
+
 // The last level asks for nothing more, and is full.
 static float HappinessRatio() {
     int required = Service<HappinessManagerService>().GetHappinessRequiredForNextLevel();
@@ -82,6 +84,7 @@ Routine UIHappinesController::Update(HappinessSource source) {
         co_await FillTo(HappinessRatio());
         UpdatePreviousHappiness();
     }
+    if (!pointsText->text.empty()) co_await Seconds{secondsToReadPoints};
     if (--runningUpdates == 0) OnUpdating.Raise(false);
 }
 
