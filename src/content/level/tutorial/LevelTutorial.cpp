@@ -103,7 +103,7 @@ InGameTutorialController& AddTutorial(SceneObject& object) {
     controller.overlayTemplate = Template("tutorial/Overlay");
     controller.tutorialShapeListConfig =
         &The<DataAssets>().Load<TutorialShapeListConfig>("catalogue/tutorials/shapes.json");
-    controller.offsetX = controller.offsetY = 88;    // the middle of tutorial/window-cell
+    controller.offsetX = controller.offsetY = 44;    // the middle of tutorial/window-cell
     controller.powerUpArrowOffset = {-100, 0};
     controller.sizeIncrementPowerUp = 28;
     controller.sizeIncrementWincondition = 36;
