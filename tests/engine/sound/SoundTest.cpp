@@ -9,6 +9,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <thread>
 
 namespace engine {
@@ -179,10 +180,14 @@ TEST(Sounds, OfATimeInTheBackgroundAreNotHeardAfterIt) {
         auto before = std::filesystem::file_size(recording);
         source.PlayOnce(*pop);
         sounds.Pause(false);
-        for (int looks = 0; looks < 500 && std::filesystem::file_size(recording) < before + 100'000; ++looks)
+        std::string heard(100'000, 0);
+        for (int looks = 0; looks < 500 && std::filesystem::file_size(recording) < before + heard.size(); ++looks)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        auto content = ReadFile(recording).value_or("").substr(before);
-        return std::ranges::any_of(content, [](char byte) { return byte != 0; });
+        // No more than that: the device may write faster than this reads.
+        std::ifstream file(recording, std::ios::binary);
+        file.seekg(static_cast<std::streamoff>(before));
+        file.read(heard.data(), static_cast<std::streamsize>(heard.size()));
+        return std::ranges::any_of(heard, [](char byte) { return byte != 0; });
     };
     EXPECT_TRUE(isHeard());
     sounds.Pause(true);
