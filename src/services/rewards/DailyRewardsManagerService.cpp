@@ -50,8 +50,8 @@ bool DailyRewardsManagerService::NeedResetDailyReward() {
 
 void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 
-void DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
-    if (!IsNewDay()) return;
+bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
+    if (!IsNewDay()) return false;
     SavedTogether claim(*savegameManager);
     auto& streak = Streak();
     if (streak.totalDays < std::numeric_limits<int>::max()) ++streak.totalDays;
@@ -62,6 +62,7 @@ void DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item)
         item.productReceived,
         {.itemCollectedSource = ItemCollectedSource::DAILYREWARD, .useTrailsToIncrementCoinsQuantity = true});
     savegameManager->Save();
+    return true;
 }
 
 // ---- The calendar

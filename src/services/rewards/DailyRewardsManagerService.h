@@ -25,7 +25,7 @@ public:
     bool IsUnlocked() const;    // has the player come far enough?
     bool HasDailyReward();
     std::optional<DailyRewardInfo> GetCurrentDailyInfo();    // begins again where that is due; none without a calendar
-    void CollectDailyReward(const DailyRewardItem& item);    // and saves; a second time on one day it does nothing
+    bool CollectDailyReward(const DailyRewardItem& item);    // and saves; false if this day's was collected already
 
     bool NeedResetDailyReward();
     void ResetDailyReward();    // doesn't save

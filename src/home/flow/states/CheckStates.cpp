@@ -32,16 +32,15 @@ void CheckDailyRewardState::Enter(const Parameters& parameters) {
 }
 
 void CheckDailyRewardState::OnCollectHandler(const DailyRewardItem& item) {
-    auto& rewards = Service<DailyRewardsManagerService>();
-    bool isDue = rewards.HasDailyReward();    // not if the clock went back to the day of the last one meanwhile
-    if (isDue) {
-        rewards.CollectDailyReward(item);
+    // Not if the clock went back to the day of the last one meanwhile.
+    bool isGiven = Service<DailyRewardsManagerService>().CollectDailyReward(item);
+    if (isGiven) {
         Session().AddPrizesToRewardsList(item.productReceived);
         Service<INotificationSenderService>().SendLocalNotificationAfterCollectReward();
     }
     listening = {};
-    listening += dailyRewardPopup->OnPopupClosed.Subscribe([this, isDue] {
-        if (isDue) ShowClaimedRewards([this] { Next(); });
+    listening += dailyRewardPopup->OnPopupClosed.Subscribe([this, isGiven] {
+        if (isGiven) ShowClaimedRewards([this] { Next(); });
         else Next();
     });
     dailyRewardPopup->Close();
