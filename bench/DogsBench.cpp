@@ -1,11 +1,11 @@
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "content/Content.h"
 #include "content/yard/YardPlan.h"
 #include "data/ProductInfo.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/depth/Stopwatch.h"
 #include "engine/scene/Scenes.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 

@@ -2,8 +2,8 @@
 
 #include "app/startup/InitGameLoader.h"
 #include "app/startup/StartScenes.h"
-#include "app/startup/WaglyConstants.h"
 #include "content/popups/PopupFrame.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Process.h"
 #include "engine/ui/Label.h"
 

@@ -4,12 +4,12 @@
 #include "app/popups/BasePopup.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "debug/Indicators.h"
 #include "engine/base/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "home/flow/HomeFSM.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
@@ -180,7 +180,7 @@ void DebugTutorial::TestTutorial() {
 }
 
 // Tells whether the tutorial's arrow or hand points at a button. A name that it would confirm is made up.
-static bool PressWhatIsPointedAt(const AbstractTutorial& tutorial) {
+static bool PressWhatIsPointedAt(const HomeTutorial& tutorial) {
     auto* guide = tutorial.Host().FindBelow<TutorialGuide>();
     if (!guide || !guide->Target()) return false;
     if (auto* popup = guide->Target()->FindAbove<BasePopup>())
@@ -193,7 +193,7 @@ static bool PressWhatIsPointedAt(const AbstractTutorial& tutorial) {
 
 // Later steps need what the earlier ones bring about. So a step that asks for a press gets it, and one that says
 // nothing ends when the game has done its part.
-static void Advance(AbstractTutorial& tutorial) {
+static void Advance(HomeTutorial& tutorial) {
     auto* step = tutorial.CurrentStep();
     if (!step) return;
     bool goesOnByTap = step->Host().FindBelow<Button>(Include::All);

@@ -1,7 +1,7 @@
 #include "EditorProperties.h"
 
+#include "app/util/GameObjectMerger.h"
 #include "engine/base/Log.h"
-#include "level/GameObjectMerger.h"
 
 namespace game::Editor {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/ReflectionUtils.h"
+#include "app/util/ReflectionUtils.h"
 #include "match3/board/BoardCoordRef.h"
 
 #include <optional>

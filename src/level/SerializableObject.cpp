@@ -1,7 +1,7 @@
 #include "SerializableObject.h"
 
+#include "app/util/ReflectionUtils.h"
 #include "data/BaseSet.h"
-#include "level/ReflectionUtils.h"
 #include "level/Serializer.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "app/util/ExtraParams.h"
+#include "app/util/GameObjectMerger.h"
 #include "data/Engine.h"
 #include "engine/base/Types.h"
 #include "level/EditorProperties.h"
-#include "level/ExtraParams.h"
-#include "level/GameObjectMerger.h"
 #include "level/UnlessEmpty.h"
 
 namespace engine {

@@ -47,8 +47,11 @@ public:
     // No texts mean that there is no such document. A read that goes wrong is a failed task instead.
     virtual Task<std::optional<Texts>> Get(const std::string& collection, const std::string& id) = 0;
 
-    // Replaces the whole document, or fails and leaves it as it was.
-    virtual Task<Done> Set(const std::string& collection, const std::string& id, const Texts& fields) = 0;
+    // Replaces the whole document, or fails and leaves it as it was. With a condition, one that doesn't meet it stays
+    // as well, and the answer is false. Nobody else can change the document between the two.
+    using Condition = std::function<bool(const std::optional<Texts>& present)>;
+    virtual Task<bool> Set(const std::string& collection, const std::string& id, const Texts& fields,
+                           const Condition& condition = {}) = 0;
 };
 
 // Work that the backend does for the player who is signed in.

@@ -1,7 +1,7 @@
-#include "app/events/CustomEventsListener.h"
 #include "app/events/GameEvents.h"
-#include "app/sound/SoundPlayerService.h"
+#include "app/startup/CustomEventsListener.h"
 #include "engine/scene/Scenes.h"
+#include "services/sound/SoundPlayerService.h"
 #include "tests/services/SavedGame.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "app/startup/Installer.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/StartReports.h"
 #include "engine/scene/Scenes.h"
 #include "platform/local/LocalBackend.h"
+#include "services/analytics/StartReports.h"
 #include "services/session/GameSessionData.h"
 
 #include <gmock/gmock.h>

@@ -2,11 +2,11 @@
 #include "app/overlay/LoadingCover.h"
 #include "app/overlay/LoadingFXController.h"
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
 #include "content/startup/Startup.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/scene/Scenes.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/sound/SoundPlayerService.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
-#include "app/sound/SettingsSoundControlHelper.h"
 #include "app/sound/SoundComponents.h"
-#include "app/sound/SoundPlayerService.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
+#include "services/sound/SettingsSoundControlHelper.h"
+#include "services/sound/SoundPlayerService.h"
 #include "tests/services/SavedGame.h"
 #include "tests/TemporaryFolder.h"
 

@@ -1,16 +1,16 @@
 #include "app/events/GameEvents.h"
 #include "app/flow/ApplicationFSM.h"
 #include "app/popups/PopUpManager.h"
-#include "app/sound/SoundPlayerService.h"
 #include "app/startup/ApplicationManager.h"
 #include "app/startup/InitGameLoader.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/scene/Templates.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/LivesManagerService.h"
-#include "services/online/CloudMessageRewardManager.h"
+#include "services/messages/CloudMessageRewardManager.h"
+#include "services/sound/SoundPlayerService.h"
 #include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
 
@@ -193,12 +193,14 @@ TEST(StartUp, TheSplashScreenClicksAndIsCoveredOnRequest) {
 
 TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
     Process process;
+    GameSessionData session;
+    ServiceLocator::Instance().RegisterModel(&session);
     auto& manager = The<Scenes>().Add("Application").Add<ApplicationManager>();
     process.RunFrames(300, 1 / 30.0);
-    EXPECT_EQ(manager.secondsInForeground, 10);
+    EXPECT_EQ(session.secondsInForeground, 10);
     manager.OnFocus(false);
     process.RunFrames(100, 1 / 30.0);
-    EXPECT_EQ(manager.secondsInForeground, 10);
+    EXPECT_EQ(session.secondsInForeground, 10);
 }
 
 TEST(StartUp, LivesComeBackThoughTheClockWasOnceAhead) {

@@ -2,6 +2,8 @@
 
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
+#include "app/widgets/LocalizedLabel.h"
 #include "content/Content.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -10,11 +12,9 @@
 #include "engine/scene/Steps.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "platform/local/LocalDevice.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
-#include "ui/popups/LocalizedLabel.h"
 
 #include <gmock/gmock.h>
 

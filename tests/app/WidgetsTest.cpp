@@ -1,5 +1,4 @@
 #include "app/events/GameEvents.h"
-#include "app/widgets/BoosterViewManager.h"
 #include "app/widgets/CanvasAdjusters.h"
 #include "app/widgets/PunchScaleTextAnimation.h"
 #include "app/widgets/SoftMaskScript.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/Templates.h"
 #include "services/economy/BoostersService.h"
 #include "tests/services/SavedGame.h"
+#include "ui/popups/BoosterViewManager.h"
 
 #include <gmock/gmock.h>
 

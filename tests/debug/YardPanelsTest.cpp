@@ -83,7 +83,7 @@ TEST_F(YardPanels, ATutorialIsCompletedStoppedOrRunThrough) {
     Arrive(21);
     for (auto [key, viewed] : {std::pair{"Complete", 1}, {"Stop", 0}}) {
         StartTutorial(name);
-        Tutorials().CurrentTutorial()->ShowStripes();
+        dynamic_cast<AbstractTutorial&>(*Tutorials().CurrentTutorial()).ShowStripes();
         Wait(1);
         Press(key);
         Press("Complete");    // with none running

@@ -112,8 +112,7 @@ TEST_F(AnalyticsTest, EveryEventTellsHowThePlayerStands) {
         for (auto& [key, value] : sent.values) all += value + " ";
         return all;
     };
-    EXPECT_EQ(balances(), "tutorial_complete 10_2 2 10 123 45 -1_-1_-1 4_-1_-1 0 ");
-    ServiceLocator::Instance().RegisterService(&boosters);
+    EXPECT_EQ(balances(), "tutorial_complete 10_2 2 10 123 45 0_6_-1 4_-1_-1 0 ");
     EXPECT_EQ(Sent("user property").back(),
               (platform::Journal::Entry{"user property", "max_level", {{"value", "10"}}}));
     progress.InfiniteLivesEndDate() = The<Clock>().LocalNow() + TimeSpan::FromSeconds(1);

@@ -31,7 +31,7 @@ struct SignInTest : testing::Test {
 
     StartedGame game;
     platform::LocalDevice& device = The<platform::LocalDevice>();
-    FirebaseConnector connector;
+    FirebaseConnector& connector = The<FirebaseConnector>();
     std::string heard;
     Connections connections;
 };

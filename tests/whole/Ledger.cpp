@@ -1,6 +1,5 @@
 #include "Ledger.h"
 
-#include "app/widgets/BoosterViewManager.h"
 #include "engine/base/Strings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -14,6 +13,7 @@
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/BoosterViewManager.h"
 #include "ui/popups/rewards/ProductReceivedItemView.h"
 
 namespace game {

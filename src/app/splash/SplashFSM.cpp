@@ -4,20 +4,19 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
-#include "app/startup/StartReports.h"
-#include "app/startup/WaglyConstants.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "data/DogTypes.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "engine/motion/Tween.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/analytics/AnalyticsService.h"
+#include "services/analytics/StartReports.h"
 #include "services/device/NotificationSenderService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/online/GoogleLoginManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
-#include "ui/tutorials/first/AdoptDogTutorial.h"
 
 namespace game {
 
@@ -71,7 +70,7 @@ static void CompleteFirstTutorial(SavegameManagerService& progress) {
     SavedTogether start(progress);
     tutorials.SaveTutorialAsCompleted(HomeTutorialName::AdoptDogTutorial);
     progress.Coins() = WaglyConstants::COINS_REMAINING_AFTER_ADOPT_FIRST_DOG;
-    AdoptDogTutorial::ResetEarlyGame();
+    HomeTutorialManager::ResetEarlyGame();
 
     auto& happiness = Service<HappinessManagerService>();
     happiness.IncreaseHappinessTireJump();

@@ -1,16 +1,16 @@
 #include "ApplicationManager.h"
 
-#include "app/events/CustomEventsListener.h"
 #include "app/services/ServiceLocator.h"
+#include "app/startup/CustomEventsListener.h"
 #include "app/startup/Installer.h"
-#include "app/startup/StartReports.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "platform/Device.h"
-#include "services/online/CloudMessagePopUpManager.h"
-#include "services/online/CloudMessageRewardManager.h"
-#include "services/online/CloudMessageUpdateGameManager.h"
+#include "services/analytics/StartReports.h"
+#include "services/messages/CloudMessagePopUpManager.h"
+#include "services/messages/CloudMessageRewardManager.h"
+#include "services/messages/CloudMessageUpdateGameManager.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/session/GameSessionData.h"
 
@@ -26,7 +26,7 @@ void ApplicationManager::Init() {
     InitSingleton();
     Host().Need<Installer>().Init();
     Host().Need<CustomEventsListener>().Init();
-    secondsInForeground = static_cast<std::int64_t>(The<Clock>().RealNow());
+    GameSessionData::Find()->secondsInForeground = static_cast<std::int64_t>(The<Clock>().RealNow());
 }
 
 void ApplicationManager::InitSingleton() {
@@ -62,7 +62,7 @@ void ApplicationManager::OnFrame() {
     timeAccum += The<Clock>().Delta();
     if (timeAccum < 1) return;
     timeAccum = 0;
-    ++secondsInForeground;
+    ++GameSessionData::Find()->secondsInForeground;
 }
 
 void ApplicationManager::OnDestroy() {

@@ -3,7 +3,6 @@
 #include "data/Engine.h"
 #include "engine/scene/Component.h"
 
-#include <cstdint>
 #include <memory>
 
 namespace game {
@@ -26,8 +25,7 @@ public:
     void OnFrame() override;
     void OnDestroy() override;
 
-    std::int64_t secondsInForeground = 0;    // since the program started
-    bool autoLogOut = false;                 // at the end, and so at each restart
+    bool autoLogOut = false;    // at the end, and so at each restart
 
 private:
     struct CloudMessages;

@@ -2,11 +2,11 @@
 
 #include "app/services/CoroutineExecutioner.h"
 #include "app/services/ServiceLocator.h"
-#include "app/startup/StartReports.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Strings.h"
 #include "engine/game/Game.h"
 #include "engine/scene/Scenes.h"
+#include "services/analytics/StartReports.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/session/GameSessionData.h"

@@ -1,8 +1,8 @@
 #include "StartScenes.h"
 
-#include "app/startup/StartReports.h"
 #include "engine/base/Process.h"
 #include "platform/Backend.h"
+#include "services/analytics/StartReports.h"
 
 namespace game {
 

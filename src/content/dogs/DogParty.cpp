@@ -4,7 +4,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "ui/popups/dogparty/PartyBehaviours.h"
+#include "match3/flow/endparty/PartyBehaviours.h"
 #include "ui/popups/dogparty/UnlockedDogPartyController.h"
 
 namespace game {

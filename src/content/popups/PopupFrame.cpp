@@ -2,13 +2,13 @@
 
 #include "app/popups/UIManager.h"
 #include "app/sound/SoundComponents.h"
+#include "app/widgets/LocalizedLabel.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "ui/popups/LocalizedLabel.h"
 
 namespace game {
 

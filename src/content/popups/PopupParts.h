@@ -1,10 +1,10 @@
 #pragma once
 
+#include "app/widgets/LocalizedLabel.h"
 #include "content/popups/PopupFrame.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "ui/popups/LocalizedLabel.h"
 
 // What the screens around a level are made of. Their popups are at most 940 x 940 with all that juts out, which every
 // screen shows, wide or upright.

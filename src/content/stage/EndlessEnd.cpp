@@ -8,8 +8,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "match3/presentation/fx/BH_FinalEndlessModeViewController.h"
-#include "match3/presentation/fx/ShowRewardEndlessModePopup.h"
 #include "match3/presentation/hud/EndlessModeRewardProgressionView.h"
+#include "match3/presentation/popups/ShowRewardEndlessModePopup.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "Startup.h"
 
-#include "app/events/CustomEventsListener.h"
 #include "app/overlay/FadeService.h"
 #include "app/overlay/LoadingCover.h"
 #include "app/overlay/LoadingFXController.h"
 #include "app/startup/ApplicationManager.h"
+#include "app/startup/CustomEventsListener.h"
 #include "app/startup/Installer.h"
 #include "content/popups/PopupFrame.h"
 #include "engine/motion/Animator.h"

@@ -2,11 +2,11 @@
 
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
 #include "app/startup/InitGameLoader.h"
+#include "app/tutorials/HomeTutorialManager.h"
+#include "app/tutorials/TutorialEventDispatcher.h"
 #include "home/builder/loading/YardLoader.h"
 #include "home/dogs/yard/DogsController.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "match3/board/queries/MosraUtils.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/device/NotificationSenderService.h"
@@ -18,10 +18,10 @@
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/sound/SoundPlayerService.h"
 #include "ui/home/counters/UIHappinesController.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "app/services/ServiceLocator.h"
 #include "app/services/TimeManagerService.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "data/FindEntry.h"
 #include "engine/base/Strings.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/economy/DogsDataManagerService.h"
@@ -13,6 +13,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfigReaderService.h"
 #include "services/session/GameSessionData.h"
+#include "services/shop/PurchaseManagerService.h"
 #include "services/time/Calendar.h"
 
 namespace game {
@@ -32,6 +33,7 @@ void WaglyPassLiveOpService::Execute() {
     replacements = Progress().OnSavegameReplaced.Subscribe([this] {
         if (viewData) DropEarlierSeason();
     });
+    purchases = PurchaseManagerService::OnPassBought.Subscribe(this, &WaglyPassLiveOpService::SavePassActivated);
 }
 
 void WaglyPassLiveOpService::ExecuteAfterRemoteConfig() {

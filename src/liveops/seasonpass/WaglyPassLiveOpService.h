@@ -94,7 +94,7 @@ private:
     void ReportPhase(int phase) const;
 
     std::shared_ptr<const WaglyPassLiveOpViewData> viewData;
-    Connection replacements;
+    Connection replacements, purchases;
 };
 
 }    // namespace game

@@ -64,29 +64,37 @@ void LocalDocuments::CheckAccess(const std::string& id) const {
     if (!user || user->id != id) throw Trouble(engine::Failure::Refused, "the document belongs to somebody else");
 }
 
+std::optional<Texts> LocalDocuments::Find(const std::string& collection, const std::string& id) {
+    auto found = database.Ask("select fields from documents where collection = ? and id = ?", {collection, id});
+    if (!found.Next()) return std::nullopt;
+    auto document = engine::ReadJson(found.Text(0));
+    auto* fields = document.value.As<Dictionary>();
+    if (!fields) throw Trouble(engine::Failure::Database, "the document can't be read: " + document.problem);
+    Texts texts;
+    for (auto& [key, value] : fields->entries)
+        if (auto* text = value.As<std::string>()) texts[key] = *text;
+    return texts;
+}
+
 Task<std::optional<Texts>> LocalDocuments::Get(const std::string& collection, const std::string& id) {
-    return Answer([&]() -> std::optional<Texts> {
+    return Answer([&] {
         CheckAccess(id);
-        auto found = database.Ask("select fields from documents where collection = ? and id = ?", {collection, id});
-        if (!found.Next()) return std::nullopt;
-        auto document = engine::ReadJson(found.Text(0));
-        auto* fields = document.value.As<Dictionary>();
-        if (!fields) throw Trouble(engine::Failure::Database, "the document can't be read: " + document.problem);
-        Texts texts;
-        for (auto& [key, value] : fields->entries)
-            if (auto* text = value.As<std::string>()) texts[key] = *text;
-        return texts;
+        return Find(collection, id);
     });
 }
 
-Task<Done> LocalDocuments::Set(const std::string& collection, const std::string& id, const Texts& fields) {
+Task<bool> LocalDocuments::Set(const std::string& collection, const std::string& id, const Texts& fields,
+                               const Condition& condition) {
     return Answer([&] {
         CheckAccess(id);
+        Transaction change(database);
+        if (condition && !condition(Find(collection, id))) return false;
         Dictionary values;
         for (auto& [key, text] : fields) values.entries.emplace_back(key, text);
         database.Do("insert or replace into documents (collection, id, fields) values (?, ?, ?)",
                     {collection, id, WriteJson(values)});
-        return Done();
+        change.Commit();
+        return true;
     });
 }
 

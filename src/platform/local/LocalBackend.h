@@ -25,10 +25,12 @@ public:
           authentication(authentication) {}
 
     Task<std::optional<Texts>> Get(const std::string& collection, const std::string& id) override;
-    Task<Done> Set(const std::string& collection, const std::string& id, const Texts& fields) override;
+    Task<bool> Set(const std::string& collection, const std::string& id, const Texts& fields,
+                   const Condition& condition = {}) override;
 
 private:
     void CheckAccess(const std::string& id) const;
+    std::optional<Texts> Find(const std::string& collection, const std::string& id);
 
     Database& database;
     const Authentication& authentication;

@@ -6,6 +6,7 @@
 #include "services/analytics/FTUEBasicRecorder.h"
 #include "services/analytics/GenericParameterAdderHelper.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
+#include "services/online/FirebaseConnector.h"
 #include "services/session/GameConfig.h"
 
 namespace game {
@@ -21,6 +22,14 @@ void AnalyticsService::Execute() {
     analyticManager = std::make_unique<AnalyticManager>(std::move(adder), std::make_unique<FirebaseRecorder>(),
                                                         std::move(ftueRecorder));
     analyticManager->Initialize();
+
+    auto& connector = The<FirebaseConnector>();
+    auto report = [this](const char* action) {
+        return [this, action] { Analytics().RecordEvent(AnalyticEvents::SocialAction(action)); };
+    };
+    signIns = {};
+    signIns += connector.OnSignInWithFirebaseOk.Subscribe(report("LOGIN"));
+    signIns += connector.OnSignedOut.Subscribe(report("LOGOUT"));
 }
 
 }    // namespace game

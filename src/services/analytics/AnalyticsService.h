@@ -28,6 +28,9 @@ public:
                                          Field("powerUpInfoList", &A::powerUpInfoList),
                                          Field("gameConfig", &A::gameConfig));
     }
+
+private:
+    Connections signIns;
 };
 
 }    // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/startup/WaglyConstants.h"
 #include "data/Engine.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Record.h"
 #include "services/analytics/AnalyticRecorders.h"
 

@@ -1,15 +1,15 @@
 #include "GenericParameterAdderHelper.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/ApplicationManager.h"
 #include "data/BoosterInfo.h"
+#include "data/FindEntry.h"
 #include "data/PowerUpInfo.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "services/analytics/AnalyticGameEvent.h"
-#include "services/economy/BoostersService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
+#include "services/session/GameSessionData.h"
 
 namespace game {
 
@@ -22,8 +22,8 @@ static int Lives(const SavegameManagerService& progress) {
 
 static std::int64_t SecondsSinceStart() { return static_cast<std::int64_t>(The<Clock>().RealNow()); }
 static std::int64_t SecondsPlayed() {
-    auto* application = ApplicationManager::Instance();
-    return application ? application->secondsInForeground : SecondsSinceStart();
+    auto* session = GameSessionData::Find();
+    return session ? session->secondsInForeground : SecondsSinceStart();
 }
 
 void GenericParameterAdderHelper::AddParametersToEvent(AnalyticGameEvent& event) {
@@ -41,12 +41,13 @@ void GenericParameterAdderHelper::AddParametersToEvent(AnalyticGameEvent& event)
 }
 
 std::string GenericParameterAdderHelper::BoosterBalance(const SavegameManagerService& progress) const {
-    auto* service = FindService<BoostersService>();
-    if (!service) return nothingUnlocked;
     auto charges = [&](BoosterType type) {
         auto* info = boosters.GetBoosterInfo(type);
         bool isUnlocked = info && progress.MaxLevelWon() >= info->unlockAtLevel;
-        return isUnlocked ? service->GetBoosterNumCharges(type) : -1;
+        if (!isUnlocked) return -1;
+        auto typeOf = [](auto& charge) { return charge->boosterType; };
+        auto* found = FindEntry(progress.BoosterChargeList(), typeOf, type);
+        return found ? (*found)->quantityOfCharges : 0;
     };
     return Format("{0}_{1}_{2}", charges(BoosterType::Disc), charges(BoosterType::Mixed),
                   charges(BoosterType::Rainbow));

@@ -2,7 +2,7 @@
 
 #include "app/services/CoroutineExecutioner.h"
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Translations.h"
 #include "services/analytics/AnalyticsService.h"

@@ -1,8 +1,8 @@
 #include "InGameRetriesManagerService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
 #include "data/RemoteRecords.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "services/config/RemoteConfigManager.h"

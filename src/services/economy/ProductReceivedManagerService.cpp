@@ -4,7 +4,6 @@
 #include "app/services/ServiceLocator.h"
 #include "data/Bundle.h"
 #include "data/FindEntry.h"
-#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
@@ -65,7 +64,7 @@ void ProductReceivedManagerService::AddProductReceived(const ProductReceived& it
     case ProductReceivedType::InfiniteMinuteBooster:
         boosters->AddInfiniteTimeOfUseForBooster(item.infiniteBoosterType, item.quantity);
         break;
-    case ProductReceivedType::ExtraMoves: Service<WaglyPassLiveOpService>().SetExtraMoves(item.quantity); break;
+    case ProductReceivedType::ExtraMoves: savegameManager->WaglyPassLiveOpData().extraMoves = item.quantity; break;
     case ProductReceivedType::Dog:       // adopted with AddDogReceived
     case ProductReceivedType::ByTile:    // placed on the board by the level
         break;

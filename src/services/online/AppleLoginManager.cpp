@@ -1,6 +1,6 @@
 #include "AppleLoginManager.h"
 
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "services/online/RandomNonceGenerator.h"
 

@@ -1,14 +1,8 @@
 #include "FirebaseConnector.h"
 
-#include "app/services/ServiceLocator.h"
-#include "services/analytics/AnalyticsService.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
-
-static void Record(const char* action) {
-    Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::SocialAction(action));
-}
 
 void FirebaseConnector::Initialize() {
     auto& backend = The<platform::Backend>();
@@ -24,7 +18,7 @@ void FirebaseConnector::HandleStateChange() {
     firebaseUser = current;
     if (hasSignedOut) {
         if (auto* session = GameSessionData::Find()) session->lastDBAccessAttemptTimedOut = false;
-        Record("LOGOUT");
+        OnSignedOut.Raise();
     }
     OnAuthStateChanged.Raise();
 }
@@ -38,7 +32,6 @@ void FirebaseConnector::SignInWithCredential(const platform::Credential& credent
 void FirebaseConnector::SignInHasEnded(const Task<platform::User>& signIn) {
     if (!signIn.Succeeded()) return OnSignInWithFirebaseError.Raise();
     firebaseUser = signIn.Result();
-    Record("LOGIN");
     OnSignInWithFirebaseOk.Raise();
 }
 

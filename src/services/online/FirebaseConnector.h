@@ -24,6 +24,7 @@ public:
     Event<> OnAuthStateChanged;
     Event<> OnSignInWithFirebaseOk;
     Event<> OnSignInWithFirebaseError;
+    Event<> OnSignedOut;
 
 private:
     void HandleStateChange();

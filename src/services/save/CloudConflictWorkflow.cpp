@@ -1,7 +1,7 @@
 #include "CloudConflictWorkflow.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "platform/Backend.h"

@@ -1,9 +1,9 @@
 #include "SavegameManagerService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
 #include "data/Cost.h"
 #include "data/FindEntry.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"

@@ -9,6 +9,7 @@
 #include "data/YardTypes.h"
 #include "engine/base/DateTime.h"
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <optional>
@@ -37,6 +38,8 @@ public:
     // Gives a button its place on the home screen. Whoever stood there goes to the end.
     void AddOrderSiblingButton(LiveOpType liveOpType, int siblingIndex);
     std::optional<int> GetValueFromOrderButtonsSibling(LiveOpType liveOpType) const;
+
+    std::int64_t secondsInForeground = 0;    // since the program started
 
     // Levels
     int CurrentLevel = 0;    // to play, or being played

@@ -1,9 +1,8 @@
 #include "PurchaseManagerService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
-#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -21,7 +20,7 @@ std::shared_ptr<AdoptedDog> PurchaseManagerService::GrantBundle(const Bundle& bu
     if (packs.IsUsedUp(CodeOf(bundle))) return nullptr;
     SavedTogether purchase(Service<SavegameManagerService>());
     auto dog = AddVirtualResourcesToSavegame(bundle);
-    if (bundle.isWaglyPassBundle) Service<WaglyPassLiveOpService>().SavePassActivated();
+    if (bundle.isWaglyPassBundle) OnPassBought.Raise();
     if (bundle.isSpecialPackBundle) packs.InitialPackHasBeenBought(CodeOf(bundle));
     The<Preferences>().SetInt(WaglyConstants::PlayerPrefs_PlayerIsPayer, 1);
     return dog;

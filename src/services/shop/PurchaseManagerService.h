@@ -2,6 +2,7 @@
 
 #include "app/services/LoadableComponent.h"
 #include "data/Bundle.h"
+#include "engine/base/Event.h"
 
 #include <memory>
 
@@ -21,6 +22,8 @@ public:
     std::shared_ptr<AdoptedDog> GrantBundle(const Bundle& bundle) const;
     std::shared_ptr<AdoptedDog> AddVirtualResourcesToSavegame(const Bundle& bundle) const;    // the contents alone
     static std::shared_ptr<AdoptedDog> AdoptDogOf(const Bundle& bundle);                      // null without one
+
+    static inline Event<> OnPassBought;    // within the purchase
 
     BundlesList* bundleList = nullptr;
 

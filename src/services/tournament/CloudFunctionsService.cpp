@@ -1,7 +1,7 @@
 #include "CloudFunctionsService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 

@@ -1,7 +1,7 @@
 #include "CycleOnlineModeTimerService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/Callbacks.h"

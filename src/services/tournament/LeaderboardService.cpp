@@ -1,7 +1,7 @@
 #include "LeaderboardService.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Strings.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"

@@ -1,7 +1,6 @@
 #include "AccountPopups.h"
 
 #include "app/popups/GameDataGetterManager.h"
-#include "app/startup/ApplicationManager.h"
 #include "app/widgets/Widgets.h"
 #include "engine/base/Strings.h"
 #include "platform/Backend.h"
@@ -34,10 +33,6 @@ void CloudConnectionErrorPopup::SetCloudIcon(CloudIcons cloudIcon) {
 void UpdatedProgressPopup::Init(CloudIcons cloudIcon) {
     Initialize();
     cloudIconImage->sprite = GameDataGetterManager->GetCloudIcon(cloudIcon);
-}
-
-void UpdatedProgressPopup::Restart() {
-    Close([] { ApplicationManager::Instance()->RestartGame(); });
 }
 
 void SavegameConflictsDetectedPopup::Init(const Savegame& cloudData, const Savegame& localData) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/popups/BasePopup.h"
+#include "app/widgets/LocalizedLabel.h"
 #include "data/AssetReferences.h"
 #include "data/OnlineTypes.h"
 #include "engine/ui/Image.h"
-#include "ui/popups/LocalizedLabel.h"
 
 // The popups around signing in and the cloud's copy of the progress.
 namespace game {
@@ -47,7 +47,7 @@ class UpdatedProgressPopup : public BasePopup {
 public:
     void Init(CloudIcons cloudIcon);
     void OnBackKey() override { Restart(); }
-    void Restart();    // when the popup has closed
+    void Restart() { Close(); }    // whoever opened it does so then
 
     Ref<Image> cloudIconImage;
 };

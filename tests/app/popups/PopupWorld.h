@@ -3,12 +3,12 @@
 #include "app/popups/GameDataGetterManager.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "content/popups/Popups.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/sound/SoundPlayerService.h"
 
 namespace game {
 

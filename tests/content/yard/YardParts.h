@@ -2,13 +2,13 @@
 
 #include "app/overlay/LoadingFXController.h"
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/grid/PlacementGrid.h"
 #include "home/builder/loading/NavMeshController.h"
 #include "home/builder/zones/ZoneResortView.h"
+#include "services/sound/SoundPlayerService.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game {

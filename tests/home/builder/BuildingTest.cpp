@@ -3,8 +3,8 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "home/builder/circuits/CircuitController.h"
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderElement2D.h"
-#include "home/dogs/objects/AbstractDogObject.h"
 #include "tests/home/builder/PlayedYard.h"
 
 namespace game {

@@ -171,7 +171,8 @@ struct DogsSoak : YardWithDogs {
         for (auto& element : elements) {
             obstacles.emplace_back(element.Get(), element->Host().ToWorld().Inverse(),
                                    element->Host().Need<NavMeshObstacle>().size / 2);
-            if (auto& user = element->DogUsingIt) ASSERT_EQ(user->currentBuilderElementInteraction, element);
+            if (auto& user = element->DogUsingIt)
+                ASSERT_EQ(dynamic_cast<DogController&>(*user).currentBuilderElementInteraction, element);
         }
         for (auto& circuit : Circuits().circuitList)
             if (auto& runner = circuit->dogInCircuit)

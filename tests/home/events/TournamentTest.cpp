@@ -5,10 +5,10 @@
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/match3/states/Columns.h"
 #include "ui/events/tournament/LeaderboardRows.h"
-#include "ui/events/tournament/TournamentButtons.h"
-#include "ui/events/tournament/TournamentClock.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
+#include "ui/home/hud/TournamentClock.h"
 #include "ui/home/trails/TrailElement.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 

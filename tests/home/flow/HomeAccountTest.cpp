@@ -2,8 +2,8 @@
 #include "services/tournament/CloudFunctionsService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "ui/events/tournament/LeaderboardRows.h"
-#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
 #include "ui/popups/AccountPopups.h"
 
 namespace game {

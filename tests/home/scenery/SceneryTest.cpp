@@ -1,9 +1,9 @@
 #include "app/sound/EventRecorderReporter.h"
-#include "app/sound/SoundPlayerService.h"
 #include "home/builder/scenery/EagleFlyMovement.h"
 #include "home/builder/scenery/WaterMovements.h"
 #include "home/builder/scenery/WindMillSound.h"
 #include "home/builder/scenery/YardTools.h"
+#include "services/sound/SoundPlayerService.h"
 #include "tests/services/StartedGame.h"
 
 #include <gmock/gmock.h>

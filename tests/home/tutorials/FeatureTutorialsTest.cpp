@@ -61,7 +61,7 @@ struct FeatureTutorials : BuildingHome {
 
     // Each step is tapped at once, and then where it doesn't ask for it, before the player does as told.
     void FollowClumsily() {
-        Ref tutorial = Tutorials().CurrentTutorial();
+        Ref tutorial = &dynamic_cast<AbstractTutorial&>(*Tutorials().CurrentTutorial());
         auto name = std::string(NameOf(Running()));
         while (tutorial) {
             int step = tutorial->CurrentStepIndex();

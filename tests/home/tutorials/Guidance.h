@@ -43,7 +43,7 @@ inline AbstractTutorial& RunTutorial(std::function<void(AbstractTutorial&)> addS
         addSteps(AddHomeTutorial<AbstractTutorial>(root, HomeTutorialName::BuyDogHouseTutorial));
     });
     Service<HomeTutorialManager>().ExecuteTutorial(config);
-    return *Service<HomeTutorialManager>().CurrentTutorial();
+    return dynamic_cast<AbstractTutorial&>(*Service<HomeTutorialManager>().CurrentTutorial());
 }
 
 }    // namespace game

@@ -1,4 +1,4 @@
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "match3/board/setup/DynamicDifficultyInfo.h"
 #include "match3/flow/logic/BoardCameraController.h"

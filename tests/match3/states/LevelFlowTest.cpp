@@ -1,10 +1,9 @@
-#include "tests/match3/states/LevelFlow.h"
 #include "engine/base/Preferences.h"
+#include "level/Blackboard.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
 #include "match3/flow/goals/MoveLoseCondition.h"
-#include "match3/flow/logic/Blackboard.h"
 #include "match3/flow/states/ContinueOffer.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "services/analytics/QuitGameLevelSaver.h"
@@ -15,6 +14,7 @@
 #include "services/tournament/CloudFunctionsService.h"
 #include "services/tournament/LeaderboardService.h"
 #include "tests/match3/BotTouches.h"
+#include "tests/match3/states/LevelFlow.h"
 
 namespace game {
 namespace {

@@ -16,7 +16,7 @@
 #include "ui/home/hud/GameLevelButton.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/popups/messages/UnlocksAtLevelMessage.h"
+#include "ui/home/hud/UnlocksAtLevelMessage.h"
 #include "ui/popups/offers/InitialPackUIController.h"
 
 namespace game {

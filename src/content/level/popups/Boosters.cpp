@@ -1,9 +1,9 @@
 #include "Boosters.h"
 
-#include "app/widgets/BoosterViewManager.h"
 #include "content/level/hud/Motions.h"
 #include "content/popups/PopupParts.h"
 #include "engine/scene/Templates.h"
+#include "ui/popups/BoosterViewManager.h"
 
 namespace game {
 namespace {

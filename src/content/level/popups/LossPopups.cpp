@@ -1,4 +1,3 @@
-#include "app/widgets/BoosterViewManager.h"
 #include "content/level/hud/Motions.h"
 #include "content/level/popups/Boosters.h"
 #include "content/level/popups/LevelPopups.h"
@@ -10,6 +9,7 @@
 #include "match3/presentation/popups/LevelFailedPopup.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "ui/home/counters/UICoinsController.h"
+#include "ui/popups/BoosterViewManager.h"
 #include "ui/popups/lives/NoMoreLivesPopup.h"
 
 namespace game {

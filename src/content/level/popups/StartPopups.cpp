@@ -1,4 +1,3 @@
-#include "app/widgets/BoosterViewManager.h"
 #include "content/home/events/microquest/QuestBar.h"
 #include "content/home/events/tournament/TournamentParts.h"
 #include "content/level/hud/Goals.h"
@@ -12,6 +11,7 @@
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/presentation/hud/EndlessModeRewardProgressionView.h"
 #include "ui/events/microquest/MicroQuestViewFacades.h"
+#include "ui/popups/BoosterViewManager.h"
 #include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/levelinfo/StreakViews.h"

@@ -11,10 +11,10 @@
 #include "engine/ui/Canvas.h"
 #include "match3/flow/endparty/BH_FinalPartyController.h"
 #include "match3/flow/endparty/Carriers.h"
+#include "match3/flow/endparty/PartyBehaviours.h"
 #include "match3/flow/endparty/UICoinFinalPartyView.h"
 #include "match3/flow/endparty/WinExtraActions.h"
 #include "match3/presentation/hud/RemainingMovementsUIController.h"
-#include "ui/popups/dogparty/PartyBehaviours.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/sound/SettingsSoundControlHelper.h"
+#include "services/sound/SettingsSoundControlHelper.h"
 
 #include <string>
 #include <string_view>

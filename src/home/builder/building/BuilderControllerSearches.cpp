@@ -6,9 +6,9 @@
 #include "engine/base/Random.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderElement.h"
 #include "home/builder/grid/PlacementGrid.h"
-#include "home/dogs/objects/AbstractDogObject.h"
 
 #include <limits>
 

@@ -2,8 +2,8 @@
 
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderElement3D.h"
-#include "home/dogs/actor/DogController.h"
 
 #include <array>
 #include <limits>
@@ -53,7 +53,7 @@ std::optional<RayHit> PickInYard(const Camera& camera, Vector2 finger, std::uint
     auto distance = [&](const RayHit& hit) {
         auto& object = hit.collider->Host();
         if (auto* element = object.Find<BuilderElement3D>()) return DistanceWhereTouched(*element, camera, finger);
-        return object.FindAbove<DogController>() ? hit.distance : nowhere;
+        return object.FindAbove<YardDog>() ? hit.distance : nowhere;
     };
     return std::ranges::min(hits, {}, distance);
 }

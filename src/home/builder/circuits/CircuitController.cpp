@@ -3,8 +3,8 @@
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "home/builder/building/BuilderController.h"
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderElement.h"
-#include "home/dogs/objects/AbstractDogObject.h"
 
 namespace game {
 

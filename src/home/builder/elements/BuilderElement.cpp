@@ -3,8 +3,8 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderAnimConfig.h"
-#include "home/dogs/actor/DogController.h"
 #include "services/save/Savegame.h"
 
 namespace game {

@@ -15,8 +15,8 @@ namespace game {
 
 class AbstractDogObject;
 class AnimationEventsHandler;
+class YardDog;
 struct BuilderAnimConfig;
-class DogController;
 struct ProductBrought;
 
 // One object of the yard: a product that stands on a grid, or a piece of the scenery. Its object lies at the centre of
@@ -76,7 +76,7 @@ public:
     Ref<Collider> ColliderComponent;
     Ref<SceneObject> selectParticleInstance;
     Ref<AbstractDogObject> dogObject;    // none when dogs can't use it
-    Ref<DogController> DogUsingIt;
+    Ref<YardDog> DogUsingIt;
 
 private:
     void RemoveSelectParticles();

@@ -12,12 +12,6 @@ static const AbstractDogObject::Points* FirstPointsOfSize(const auto& records, D
     return found == records.end() ? nullptr : &found->interactablePoints;
 }
 
-void AbstractDogObject::LaunchAnim(const DogConfiguration::SizeConfig& sizeConfig, bool inverseAnim) const {
-    animator->SetFloat(DogsAnimatorsParams::size, sizeConfig.blendTree);
-    animator->SetBool("Inverse", inverseAnim);
-    animator->SetTrigger("InteractableAction");
-}
-
 const AbstractDogObject::Points* DogInteractableObject::GetInteractablePointsForDogSize(DogSize size) const {
     return FirstPointsOfSize(interactablePointsByDogSize, size);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "home/builder/elements/AbstractDogObject.h"
 #include "home/builder/elements/BuilderInteractionPoints.h"
-#include "home/dogs/objects/AbstractDogObject.h"
 
 namespace engine {
 class ParentConstraint;

@@ -2,9 +2,9 @@
 
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "app/util/Version.h"
 #include "home/flow/HomeFSM.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "platform/Device.h"
 #include "services/device/NotificationSenderService.h"
 #include "services/device/RateAppManagerService.h"

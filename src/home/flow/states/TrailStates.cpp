@@ -13,11 +13,11 @@
 #include "services/tournament/CycleOnlineModeTimerService.h"
 #include "ui/events/journey/LevelQuestEventView.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
-#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/GameLevelButton.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
 #include "ui/home/trails/TrailsGenerators.h"
 
 namespace game {

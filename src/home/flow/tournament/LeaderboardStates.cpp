@@ -10,9 +10,9 @@
 #include "services/tournament/CloudFunctionsService.h"
 #include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
-#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
 
 namespace game {
 

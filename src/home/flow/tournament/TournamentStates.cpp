@@ -14,8 +14,8 @@
 #include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
 #include "services/tournament/OnlineModeUtils.h"
-#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
 #include "ui/popups/AccountPopups.h"
 #include "ui/popups/messages/ErrorPopup.h"
 

@@ -2,14 +2,14 @@
 
 #include "app/overlay/FadeService.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorial.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "engine/ui/Button.h"
 #include "home/flow/HomeFSM.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
-#include "services/online/CloudMessagePopUpManager.h"
+#include "services/messages/CloudMessagePopUpManager.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/tutorials/frame/AbstractTutorial.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "PropertiesData.h"
 
-#include "level/ReflectionUtils.h"
+#include "app/util/ReflectionUtils.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "RuleEntryPropertiesProvider.h"
 
-#include "level/GameObjectMerger.h"
-#include "level/ReflectionUtils.h"
+#include "app/util/GameObjectMerger.h"
+#include "app/util/ReflectionUtils.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/spawn/IRuleEntryProperties.h"
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Layout.h"
 #include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
-#include "match3/flow/logic/Blackboard.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
 namespace game {
@@ -44,10 +43,6 @@ void WinConditionController::Clear() {
 void WinConditionController::Fill(AbstractWinCondition* goal, bool withCompleted) {
     Clear();
     if (goal) AddItems(*goal, withCompleted);
-    if (auto* blackboard = Blackboard::Instance()) {
-        blackboard->WinConditionList.clear();
-        for (auto& item : winConditionsHUDList) blackboard->WinConditionList.push_back(item->winCondition);
-    }
     if (isActivated) ActivateWinCondition();
 }
 

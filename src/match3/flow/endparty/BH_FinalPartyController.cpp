@@ -13,6 +13,7 @@
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/engine/spawn/TileSpawnerBehaviour.h"
 #include "match3/flow/endparty/Carriers.h"
+#include "match3/flow/endparty/PartyBehaviours.h"
 #include "match3/flow/endparty/PartySteps.h"
 #include "match3/flow/endparty/UICoinFinalPartyView.h"
 #include "match3/flow/goals/MoveLoseCondition.h"
@@ -23,7 +24,6 @@
 #include "match3/presentation/travellers/TargetTravellerElementEffect.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/config/RemoteConfigStrings.h"
-#include "ui/popups/dogparty/PartyBehaviours.h"
 
 namespace game {
 

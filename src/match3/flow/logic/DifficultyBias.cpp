@@ -1,6 +1,6 @@
 #include "DifficultyBias.h"
 
-#include "app/startup/WaglyConstants.h"
+#include "data/WaglyConstants.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Process.h"
 #include "engine/base/Strings.h"

@@ -1,12 +1,12 @@
 #include "RemainingMovementsUIController.h"
 
+#include "app/widgets/LocalizedLabel.h"
 #include "engine/base/Strings.h"
 #include "engine/motion/Moves.h"
 #include "engine/ui/Image.h"
 #include "match3/flow/goals/RescueLoseCondition.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
-#include "ui/popups/LocalizedLabel.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 #include "LevelFailedPopup.h"
 
-#include "app/widgets/BoosterViewManager.h"
 #include "data/LevelGame.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "services/session/GameSessionData.h"
+#include "ui/popups/BoosterViewManager.h"
 
 namespace game {
 

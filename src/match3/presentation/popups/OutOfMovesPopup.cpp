@@ -1,5 +1,6 @@
 #include "OutOfMovesPopup.h"
 
+#include "app/widgets/LocalizedLabel.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "engine/motion/Moves.h"
@@ -10,7 +11,6 @@
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "ui/home/counters/UICoinsController.h"
-#include "ui/popups/LocalizedLabel.h"
 
 namespace game {
 

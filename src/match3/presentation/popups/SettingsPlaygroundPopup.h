@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/sound/SettingsSoundControlHelper.h"
 #include "engine/ui/Button.h"
 #include "match3/presentation/popups/LevelPopup.h"
+#include "services/sound/SettingsSoundControlHelper.h"
 
 #include <optional>
 

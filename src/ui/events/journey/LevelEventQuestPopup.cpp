@@ -1,10 +1,10 @@
 #include "LevelEventQuestPopup.h"
 
+#include "app/tutorials/HomeTutorialManager.h"
 #include "engine/base/Strings.h"
 #include "engine/motion/Moves.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/ParallaxScrollingManager.h"
 #include "ui/popups/PopupTimer.h"

@@ -1,10 +1,10 @@
 #include "TournamentPopups.h"
 
 #include "app/events/GameEvents.h"
+#include "app/widgets/LocalizedLabel.h"
 #include "engine/ui/Button.h"
 #include "ui/events/tournament/LeaderboardRows.h"
-#include "ui/events/tournament/TournamentClock.h"
-#include "ui/popups/LocalizedLabel.h"
+#include "ui/home/hud/TournamentClock.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {

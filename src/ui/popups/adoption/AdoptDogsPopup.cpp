@@ -1,7 +1,7 @@
 #include "AdoptDogsPopup.h"
 
 #include "app/popups/PopUpManager.h"
-#include "home/flow/HomeTutorialManager.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/save/Savegame.h"
 #include "ui/home/counters/UICoinsController.h"

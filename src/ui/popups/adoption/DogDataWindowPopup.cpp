@@ -1,13 +1,13 @@
 #include "DogDataWindowPopup.h"
 
 #include "app/sound/ISoundEventListener.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "app/widgets/Widgets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/InputField.h"
 #include "home/dogs/views/DogMapController.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/economy/DogsDataManagerService.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/online/CloudMessageRewardManager.h"
+#include "services/messages/CloudMessageRewardManager.h"
 #include "ui/popups/daily/CollectPopup.h"
 
 namespace game {

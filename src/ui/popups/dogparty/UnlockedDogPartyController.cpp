@@ -5,8 +5,8 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/views/DogMapController.h"
+#include "match3/flow/endparty/PartyBehaviours.h"
 #include "services/economy/DogsDataManagerService.h"
-#include "ui/popups/dogparty/PartyBehaviours.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #include "ProductInfoPopup.h"
 
+#include "app/tutorials/HomeTutorialManager.h"
 #include "data/ProductInfo.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "home/builder/elements/BuilderElement.h"
-#include "home/flow/HomeTutorialManager.h"
 
 namespace game {
 

@@ -1,16 +1,16 @@
 #include "LevelInfoPopup.h"
 
 #include "app/popups/PopUpManager.h"
-#include "app/widgets/BoosterViewManager.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "data/LevelGame.h"
 #include "data/LevelInfoPopupData.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "ui/events/microquest/MicroQuestViewFacades.h"
 #include "ui/events/tournament/LeaderboardRows.h"
+#include "ui/popups/BoosterViewManager.h"
 #include "ui/popups/levelinfo/StreakViews.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/popups/BasePopup.h"
-#include "app/sound/SettingsSoundControlHelper.h"
+#include "services/sound/SettingsSoundControlHelper.h"
 
 #include <optional>
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "ui/home/badges/ShopAlerts.h"
-#include "ui/popups/messages/UnlocksAtLevelMessage.h"
+#include "ui/home/hud/UnlocksAtLevelMessage.h"
 #include "ui/popups/yardshop/ShelvingsContent.h"
 #include "ui/popups/yardshop/ShopItem2D.h"
 #include "ui/popups/yardshop/ZoneButtons.h"

@@ -2,9 +2,9 @@
 
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "home/products/ProductsManager.h"
 #include "ui/home/badges/ShopAlerts.h"
 #include "ui/home/counters/UICoinsController.h"

@@ -14,10 +14,10 @@
 #include "ui/events/microquest/MicroQuestBars.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
-#include "ui/events/tournament/TournamentButtons.h"
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/home/hud/GameLevelButton.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
 
 namespace game {
 

@@ -2,11 +2,11 @@
 
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
-#include "app/widgets/BoosterViewManager.h"
-#include "home/flow/HomeTutorialManager.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "liveops/streak/StreakEventService.h"
 #include "services/economy/BoostersService.h"
 #include "services/save/SavegameManagerService.h"
+#include "ui/popups/BoosterViewManager.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/levelinfo/StreakViews.h"
 

@@ -3,6 +3,8 @@
 #include "app/overlay/FadeService.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
+#include "app/tutorials/TutorialEventDispatcher.h"
 #include "app/widgets/Widgets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -20,7 +22,6 @@
 #include "ui/popups/adoption/AdoptDogsPopup.h"
 #include "ui/popups/adoption/DogItemCard.h"
 #include "ui/popups/settings/NamePopups.h"
-#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 #include "ui/tutorials/frame/TutorialSupport.h"
 #include "ui/tutorials/frame/TutorialTexts.h"
 
@@ -43,18 +44,11 @@ void AdoptDogTutorial::Init() {
     AbstractTutorial::Init();
     dog = DogsDataManagerService->GetDogsByLevel().front();
     SavegameManagerService->Coins() = GameConfigReaderService->GameConfig().InitialCoins;
-    ResetEarlyGame();
+    HomeTutorialManager::ResetEarlyGame();
     The<Scenes>().FindFirst<DogsController>()->RemoveAllDogs();
     homeUIController->uiHappinessController->ShowAtOnce();
     backgroundAdoptDogInstance = &Copy(*backgroundAdoptDog).Need<AdoptDogTutorialBackground>();
     Service<IFadeService>().FadeIn(secondsToAppear);
-}
-
-void AdoptDogTutorial::ResetEarlyGame() {
-    auto& progress = Service<game::SavegameManagerService>();
-    progress.HappinessLevel() = 1;
-    progress.HappinessInLevel() = progress.TotalHappiness() = 0;
-    Service<game::DogsDataManagerService>().RemoveDogs();    // and saves
 }
 
 void AdoptDogTutorial::OnDestroy() {

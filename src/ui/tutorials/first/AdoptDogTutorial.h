@@ -40,7 +40,6 @@ public:
     void LastStepTutorial();
 
     // No dog and no happiness, whatever an adoption that was broken off has left. Also for who is spared the tutorial.
-    static void ResetEarlyGame();
 
     Template backgroundAdoptDog;
     std::array<Ref<DogNameReplacer>, 2> dogNameReplacerList;

@@ -2,6 +2,7 @@
 
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/TutorialEventDispatcher.h"
 #include "data/ProductInfo.h"
 #include "engine/ui/Button.h"
 #include "home/builder/building/BuilderInputController.h"
@@ -17,7 +18,6 @@
 #include "ui/popups/information/ProductInfoPopup.h"
 #include "ui/popups/information/RewardPopups.h"
 #include "ui/popups/yardshop/ShopPopup.h"
-#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 
 namespace game {
 

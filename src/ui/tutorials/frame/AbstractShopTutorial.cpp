@@ -1,11 +1,11 @@
 #include "AbstractShopTutorial.h"
 
 #include "app/popups/PopUpManager.h"
+#include "app/tutorials/TutorialEventDispatcher.h"
 #include "engine/ui/Button.h"
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
 #include "ui/home/menus/ContextualMenus.h"
-#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 
 namespace game {
 

@@ -1,13 +1,14 @@
 #include "AbstractTutorial.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/dogs/yard/DogMovementInputController.h"
-#include "home/flow/HomeTutorialManager.h"
 #include "services/economy/DogsDataManagerService.h"
+#include "services/messages/CloudMessagePopUpManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfigReaderService.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
@@ -45,6 +46,7 @@ void AbstractTutorial::Init() {
     if (!TutorialConfig) throw std::runtime_error("[Tutorial] " + Host().name + " has no configuration");
     tutorialEvents = &homeTutorialManager->TutorialEventDispatcher();
 
+    The<CloudMessagePopUpManager>().SetEnable(false);    // until the player browses again
     GenerateRayCastBlocker();
     LieAbove(nullptr);
     if (virtualCameraSelector) virtualCameraSelector->DisableMove();

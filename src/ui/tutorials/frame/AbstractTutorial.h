@@ -1,8 +1,7 @@
 #pragma once
 
-#include "data/HomeTutorials.h"
+#include "app/tutorials/HomeTutorial.h"
 #include "engine/motion/Tween.h"
-#include "ui/tutorials/frame/TutorialStep.h"
 
 #include <functional>
 #include <memory>
@@ -28,23 +27,17 @@ class VirtualCameraSelector;
 // A tutorial outside the levels. It lies on the root of a template, whose steps call its operations. While it runs,
 // a blocker takes every touch that isn't meant for a step or for what is highlighted. Whatever it has changed on the
 // screen is put back when it goes, also half-way.
-class AbstractTutorial : public Component {
+class AbstractTutorial : public HomeTutorial {
 public:
-    // ---- For the manager. The first two are also asked of the template.
-    virtual void InitServices();
-    virtual bool CheckCondition() { return !TutorialShown(); }
-    virtual void Init();
-    virtual void Resume() {}
+    void InitServices() override;
+    bool CheckCondition() override { return !TutorialShown(); }
+    void Init() override;
     bool TutorialShown();
 
-    // ---- Steps, numbered from 1
-    void GoToNextStep();        // nothing while the last one is still leaving
+    // ---- Steps
+    void GoToNextStep() override;
     void CheckCurrentStep();    // shows it
     void TutorialFinish();
-    int CurrentStepIndex() const { return currentStepIndex; }
-    TutorialStep* CurrentStep() const { return currentStep.Get(); }
-
-    Event<> OnTutorialFinished;
 
     // ---- Highlights, on the yard's screen or in a popup: the tutorial moves to where the element is drawn.
     // The order, from 0 to 100, counts from the overlay. With an action, a tap on the element's first button calls what
@@ -69,12 +62,9 @@ public:
     void HideStripes(bool showHome);
 
     // ---- What the template sets
-    HomeTutorialName tutorialName = HomeTutorialName::None;
     bool autoDestroyOnLastStep = true;
     Ref<Group> generalOverlay;    // it takes no touches
     Ref<Canvas> front;            // of steps and guides, above the highlights
-
-    Ref<game::BuilderInputController> BuilderInputController;    // set by the manager after Init
 
     void OnDestroy() override;    // overrides call it too
 
@@ -104,23 +94,12 @@ private:
     void LieAbove(const Canvas* other);    // or, without one, above all popups
 
     std::vector<Ref<TutorialStep>> steps;
-    Ref<TutorialStep> currentStep;
-    int currentStepIndex = 0;
     bool nextStepInProgress = false, blackStripesShown = false;
 
     Ref<SceneObject> raycastBlocker;
     std::vector<std::shared_ptr<ButtonHighlight>> highlights;
     std::vector<Ref<Component>> inputControllersDisabled;
     Tween overlayFade;
-};
-
-// A tutorial that is about one button of the yard's screen, and is only due while that is there.
-class IButtonTutorial {
-public:
-    virtual ~IButtonTutorial() = default;
-    virtual void ExplicitFindButton() = 0;
-    virtual bool HasFoundButton() const = 0;
-    virtual SceneObject* GetButton() const = 0;
 };
 
 class HomeButtonTutorial : public AbstractTutorial, public IButtonTutorial {

@@ -1,4 +1,3 @@
-#include "ui/home/hud/HomeHUD.h"
 #include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
 #include "engine/ui/Image.h"
@@ -15,10 +14,11 @@
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/home/hud/GameLevelButton.h"
+#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/UnlocksAtLevelMessage.h"
 #include "ui/home/menus/ContextualMenus.h"
 #include "ui/home/trails/TrailsGenerators.h"
-#include "ui/popups/messages/UnlocksAtLevelMessage.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "content/popups/information/RewardParts.h"
 #include "engine/ui/Layout.h"
 #include "ui/events/tournament/LeaderboardRows.h"
-#include "ui/events/tournament/TournamentClock.h"
+#include "ui/home/hud/TournamentClock.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
 

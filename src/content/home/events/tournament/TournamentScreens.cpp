@@ -6,10 +6,10 @@
 #include "content/popups/information/RewardParts.h"
 #include "engine/ui/Layout.h"
 #include "ui/events/tournament/LeaderboardRows.h"
-#include "ui/events/tournament/TournamentButtons.h"
-#include "ui/events/tournament/TournamentClock.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/hud/TournamentButtons.h"
+#include "ui/home/hud/TournamentClock.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
 
 namespace game {

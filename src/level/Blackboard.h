@@ -5,11 +5,9 @@
 #include "engine/scene/SceneObject.h"
 
 #include <string>
-#include <vector>
 
 namespace game {
 
-class AbstractWinCondition;
 struct LevelGame;
 
 // Outlasts all scenes and keeps the goals and limits of one level, for the windows that show them without its board.
@@ -21,8 +19,6 @@ public:
     void LoadNextLevel(const LevelGame* level);              // ahead of time
     SceneObject* GetWincondition(const LevelGame& level);    // holds the goals; null when the file can't be read
     std::string PathForLevelName(const std::string& levelName) const;
-
-    std::vector<Ref<AbstractWinCondition>> WinConditionList;    // what the goal display has shown last
 
     std::string levelsPath = "Assets/Prefabs/Metagame/Levels/LevelsJSON/";
     std::string levelsExtension = ".json";

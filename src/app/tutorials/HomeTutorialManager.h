@@ -11,7 +11,7 @@
 
 namespace game {
 
-class AbstractTutorial;
+class HomeTutorial;
 class TutorialEventDispatcher;
 class TutorialStep;
 
@@ -33,7 +33,7 @@ public:
     // The callback lasts as long as the tutorial, or until the next call.
     void ExecuteTutorial(const HomeTutorialConfig& config, std::function<void()> onFinished = {});
     void StopCurrentTutorial() { OnTutorialFinished(); }    // only forgets it
-    AbstractTutorial* CurrentTutorial() const;
+    HomeTutorial* CurrentTutorial() const;
     bool IsTutorialActive() const { return CurrentTutorial(); }
     game::TutorialEventDispatcher& TutorialEventDispatcher() const { return *dispatcher; }
 
@@ -41,6 +41,7 @@ public:
     bool IsTutorialCompleted(HomeTutorialName name) const;
     void SaveTutorialAsCompleted(HomeTutorialName name);
     void SaveCurrentTutorialAsCompleted();    // the last one that was started; for developers
+    static void ResetEarlyGame();             // no dogs and no happiness: what the first tutorial begins with
 
     // What the savegame and the statistics know a tutorial by.
     static std::string GetHomeTutorialId(const HomeTutorialConfig* config);
@@ -69,7 +70,7 @@ private:
     void OnTutorialFinished();
 
     std::shared_ptr<game::TutorialEventDispatcher> dispatcher;
-    Ref<AbstractTutorial> currentTutorial;
+    Ref<HomeTutorial> currentTutorial;
     HomeTutorialName currentTutorialName = HomeTutorialName::None;
     Connection finishing;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/online/CloudMessageListener.h"
+#include "services/messages/CloudMessageListener.h"
 
 namespace game {
 

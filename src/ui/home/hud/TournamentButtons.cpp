@@ -2,7 +2,7 @@
 
 #include "app/events/GameEvents.h"
 #include "engine/motion/Animator.h"
-#include "ui/events/tournament/TournamentClock.h"
+#include "ui/home/hud/TournamentClock.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
-#include "app/events/CustomEventsListener.h"
+#include "app/startup/CustomEventsListener.h"
 
 #include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/sound/SoundPlayerService.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/ProductReceived.h"
-#include "services/online/CloudMessageListener.h"
+#include "services/messages/CloudMessageListener.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
-#include "app/sound/SettingsSoundControlHelper.h"
+#include "services/sound/SettingsSoundControlHelper.h"
 
 #include "app/services/ServiceLocator.h"
-#include "app/sound/SoundPlayerService.h"
 #include "engine/ui/Button.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/sound/SoundPlayerService.h"
 
 namespace game {
 

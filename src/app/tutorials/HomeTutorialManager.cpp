@@ -1,15 +1,15 @@
 #include "HomeTutorialManager.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorial.h"
+#include "app/tutorials/TutorialEventDispatcher.h"
 #include "engine/base/Strings.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/config/RemoteConfigStrings.h"
 #include "services/economy/BoostersService.h"
-#include "services/online/CloudMessagePopUpManager.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
-#include "ui/tutorials/frame/AbstractTutorial.h"
-#include "ui/tutorials/frame/TutorialEventDispatcher.h"
 
 namespace game {
 
@@ -21,12 +21,12 @@ HomeTutorialManager::HomeTutorialManager() : dispatcher(std::make_shared<game::T
 
 // ---- Which one
 
-static AbstractTutorial* PatternOf(const HomeTutorialConfig& config) {
+static HomeTutorial* PatternOf(const HomeTutorialConfig& config) {
     SceneObject* root = config.prefab;
-    return root ? root->Find<AbstractTutorial>() : nullptr;
+    return root ? root->Find<HomeTutorial>() : nullptr;
 }
 
-static bool FindsItsButton(AbstractTutorial& pattern) {
+static bool FindsItsButton(HomeTutorial& pattern) {
     pattern.InitServices();
     auto* aboutButton = dynamic_cast<IButtonTutorial*>(&pattern);
     if (aboutButton) aboutButton->ExplicitFindButton();
@@ -81,13 +81,12 @@ bool HomeTutorialManager::BoosterToShowTutorialHasInfiniteBoosterTime(HomeTutori
 
 // ---- Running
 
-AbstractTutorial* HomeTutorialManager::CurrentTutorial() const { return currentTutorial.Get(); }
+HomeTutorial* HomeTutorialManager::CurrentTutorial() const { return currentTutorial.Get(); }
 
 void HomeTutorialManager::ExecuteTutorial(const HomeTutorialConfig& config, std::function<void()> onFinished) {
     if (currentTutorial) {
         currentTutorial->Resume();
     } else {
-        The<CloudMessagePopUpManager>().SetEnable(false);    // until the player browses again
         currentTutorialName = config.tutorialName;
         currentTutorial = &Copy(*PatternOf(config));
         currentTutorial->Init();
@@ -132,6 +131,13 @@ void HomeTutorialManager::SaveCurrentTutorialAsCompleted() {
     if (currentTutorialName == HomeTutorialName::AdoptDogTutorial)
         Service<SavegameManagerService>().Username() = defaultPlayerName;
     SaveTutorialAsCompleted(currentTutorialName);
+}
+
+void HomeTutorialManager::ResetEarlyGame() {
+    auto& progress = Service<SavegameManagerService>();
+    progress.HappinessLevel() = 1;
+    progress.HappinessInLevel() = progress.TotalHappiness() = 0;
+    Service<DogsDataManagerService>().RemoveDogs();    // and saves
 }
 
 // ---- Landmarks

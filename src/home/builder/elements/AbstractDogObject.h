@@ -13,6 +13,12 @@ namespace game {
 
 class DogController;
 
+// A dog as its surroundings know it.
+class YardDog : public Component {
+public:
+    bool isInteractingWithObjectNow = false;    // not just on its way to it
+};
+
 // Beside an element of the yard that dogs can use: what kind of use it offers, and where a dog stands for it.
 class AbstractDogObject : public Component {
 public:

@@ -1,4 +1,4 @@
-#include "app/sound/SoundPlayerService.h"
+#include "services/sound/SoundPlayerService.h"
 
 #include "app/services/ServiceLocator.h"
 #include "engine/base/Types.h"

@@ -6,7 +6,7 @@
 #include "engine/base/Strings.h"
 #include "platform/Device.h"
 #include "services/analytics/AnalyticsService.h"
-#include "services/online/CloudMessagePopUpManager.h"
+#include "services/messages/CloudMessagePopUpManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "ExtraParams.h"
 
-#include "level/GameObjectMerger.h"
+#include "app/util/GameObjectMerger.h"
 
 namespace game {
 

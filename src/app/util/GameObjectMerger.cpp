@@ -1,9 +1,9 @@
 #include "GameObjectMerger.h"
 
+#include "app/util/ExtraParams.h"
+#include "app/util/ReflectionUtils.h"
 #include "engine/base/TypeName.h"
 #include "engine/scene/Component.h"
-#include "level/ExtraParams.h"
-#include "level/ReflectionUtils.h"
 
 namespace game::GameObjectMerger {
 
