@@ -16,4 +16,25 @@ std::unique_ptr<DogItem> Dog::GetDogItem(DogItemType itemType, int itemId) const
     return nullptr;
 }
 
+std::vector<DogComplement> Dog::UsualComplements() {
+    using enum DogComplementType;
+    std::vector<DogComplement> complements;
+    for (auto [prefab, type] : {std::pair{"dogs/items/party-hat", Head},
+                                {"dogs/items/cap", Head},
+                                {"dogs/items/sunglasses", Eyes},
+                                {"dogs/items/bow-tie", Neck}}) {
+        auto& complement = complements.emplace_back();
+        complement.id = static_cast<int>(complements.size());
+        complement.dogComplementPrefabList = {{Template(prefab), type}};
+    }
+    return complements;
+}
+
+std::vector<DogClothes> Dog::UsualClothes() {
+    DogClothes garment;
+    garment.id = 1;
+    garment.type = DogClothesType::First;
+    return {garment};
+}
+
 }    // namespace game

@@ -67,13 +67,13 @@ struct Dog : DataAsset {
     int price = 0;        // in coins
     int happiness = 0;    // for the yard
 
-    Template specAnimObj;    // the prop of its special animation
-    Vector3 specAnimObjOffsetPosition, specAnimObjRotation;
+    Template specAnimObj{"dogs/items/sparkles"};    // the prop of its special animation
+    Vector3 specAnimObjOffsetPosition{0, 0.7f, 0}, specAnimObjRotation{30, 45, 0};
 
     std::vector<DogSkin> dogSkinList;
-    std::vector<DogComplement> dogComplementList;
+    std::vector<DogComplement> dogComplementList = UsualComplements();
     bool hideEars = false;    // under what it wears on its head
-    std::vector<DogClothes> dogClothesList;
+    std::vector<DogClothes> dogClothesList = UsualClothes();
 
     static Members Fields(auto list) {
         return list(Field("id", &Dog::id), Field("dogType", &Dog::dogType), Field("visibleInMap", &Dog::visibleInMap),
@@ -87,6 +87,10 @@ struct Dog : DataAsset {
                     Field("dogComplementList", &Dog::dogComplementList), Field("hideEars", &Dog::hideEars),
                     Field("dogClothesList", &Dog::dogClothesList));
     }
+
+private:
+    static std::vector<DogComplement> UsualComplements();
+    static std::vector<DogClothes> UsualClothes();
 };
 
 struct DogsList : DataAsset {

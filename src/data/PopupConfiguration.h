@@ -16,7 +16,7 @@ struct PopupElement {
     }
 };
 
-// Every popup and its template.
+// The popups whose template isn't "popups/" and their own name.
 struct PopupConfiguration : DataAsset {
     const PopupElement* GetPopupElement(PopUpType type) const {
         return FindEntry(popups, &PopupElement::popUpType, type);

@@ -66,11 +66,7 @@ struct ProductInfo : DataAsset {
 // A zone of the yard as a product.
 struct ProductInfoLockedArea : ProductInfo {
     AreaName area{};
-    int levelsToUnlock = 0;
-    static Members Fields(auto list) {
-        return Extend<ProductInfo>(list, Field("area", &ProductInfoLockedArea::area),
-                                   Field("levelsToUnlock", &ProductInfoLockedArea::levelsToUnlock));
-    }
+    static Members Fields(auto list) { return Extend<ProductInfo>(list, Field("area", &ProductInfoLockedArea::area)); }
 };
 
 struct ProductsList : DataAsset {

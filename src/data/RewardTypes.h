@@ -37,7 +37,8 @@ enum class ItemCollectedSource {
     WAGLY_PASS,
     INITIAL_GEMS,
     INITIAL_ENERGY,
-    ROAD_MAP
+    ROAD_MAP,
+    PUSH_MESSAGE
 };
 
 // What flies to a counter when a reward is collected.

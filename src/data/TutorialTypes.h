@@ -28,7 +28,12 @@ enum class TutorialName {
     BlockerTutorial,
     CookieJarTutorialLevel1,
     BuriedBonesTutorial,
-    TyresTutorial
+    TyresTutorial,
+    ChainedTriggersTutorial,
+    BalloonsTutorial,
+    PinwheelsTutorial,
+    HotAirBalloonsTutorial,
+    StonesTutorial
 };
 
 enum class HomeTutorialName {

@@ -11,6 +11,7 @@ static std::string ObjectName(const Component* component) { return component ? c
 
 // "R" where chance decides.
 static std::string_view NextTileOf(const TileSpawnerBehaviour& spawner) {
+    if (spawner.nextTile) return NameOf(spawner.nextTile->spawnType);
     auto& rules = spawner.tileSpawnRules;
     if (rules.empty() || spawner.AdaptiveDifficultyEnabled) return "R";
     auto& entries = rules[static_cast<std::size_t>(spawner.currentSpawnRuleIdx) % rules.size()]->ruleEntries;

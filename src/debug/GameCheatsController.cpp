@@ -256,18 +256,11 @@ Rect GameCheatsController::AreaOf(const Match3BoardPiece& piece) const {
     return OnPanel(bounds.min, bounds.max);
 }
 
-static void QueueTile(TileSpawnerBehaviour& spawner, TilePicker::Kind kind) {
-    auto& rules = spawner.tileSpawnRules;
-    TileSpawnRule once{.ruleEntries = {RuleEntry(kind.type, kind.color)}, .numberOfExecutions = 1, .ownerList = &rules};
-    rules.insert(rules.begin() + std::min<std::ptrdiff_t>(spawner.currentSpawnRuleIdx, std::ssize(rules)),
-                 std::make_shared<TileSpawnRule>(std::move(once)));
-}
-
 void GameCheatsController::PlaceTile(Match3BoardPiece& piece) const {
     auto kind = picker.Pick();
     if (!kind) return;
     if (setNextTileToSpawn) {
-        if (piece.IsTileSpawner()) QueueTile(piece.Host().Need<TileSpawnerBehaviour>(), *kind);
+        if (piece.IsTileSpawner()) piece.tileSpawner->nextTile.emplace(kind->type, kind->color);
     } else if (!piece.Tile() || PlacingTilesInDebugState::CanBeReplaced(*piece.Tile())) {
         piece.BoardRenderer->SpawnSpecificTileAt(piece.boardPosition, kind->type, kind->color);
         Match3BoardGameLogic::TryCheckStableBoard();

@@ -1,5 +1,6 @@
 #include "LevelGameObjectSerializer.h"
 
+#include "engine/base/Strings.h"
 #include "engine/scene/Scenes.h"
 #include "level/FileController.h"
 #include "level/LevelDataSO.h"
@@ -129,6 +130,10 @@ LevelBoardData& CreateEmptyLevelData(SceneObject* parent) { return AddObject(par
 BoardData& CreateEmptyBoardData(SceneObject* parent) {
     SceneObject* prefab = GetMatch3DataLoaderService().defaultBoardTemplate;
     return FindOrAdd<BoardData>(prefab ? Copy(*prefab, parent) : AddObject(parent));
+}
+
+std::string NoTemplate(std::string_view place, const SerializableObject& record) {
+    return Format("{0}: there is no template \"{1}\"", place, record.id);
 }
 
 Match3BoardPiece* FindBoardPiece(const BoardData* board, BoardCoord place) {

@@ -88,6 +88,8 @@ T* DeserializeSetItemById(const BaseSet* set, SerializableObject& record, SceneO
     return DeserializeCopy(set ? set->InstantiatePrefabById<T>(record.id) : nullptr, record, parent, problems);
 }
 
+std::string NoTemplate(std::string_view place, const SerializableObject& record);    // as a problem
+
 // The cell at that place, also while the board's grid isn't built yet. Null when there is none.
 Match3BoardPiece* FindBoardPiece(const BoardData* board, BoardCoord place);
 

@@ -66,10 +66,12 @@ void CombinedWinConditionSO::Deserialize(Component& object, Problems& problems) 
     for (auto& part : goal->Conditions)
         if (part) part->Host().DestroyNow();
     goal->Conditions.clear();
-    for (auto& record : conditions)
-        if (auto* part = LevelGameObjectSerializer::DeserializeSetItemById<AbstractWinCondition>(
-                board->winConditionsSet, *record, goal->Host(), problems))
-            goal->Conditions.emplace_back(part);
+    for (auto& record : conditions) {
+        auto* part = LevelGameObjectSerializer::DeserializeSetItemById<AbstractWinCondition>(
+            board->winConditionsSet, *record, goal->Host(), problems);
+        if (part) goal->Conditions.emplace_back(part);
+        else problems.push_back(NoTemplate("wc.conds", *record));
+    }
 }
 
 // ---- Tiles to destroy

@@ -61,8 +61,8 @@ public:
     virtual Task<engine::Value> Call(const std::string& name, const Texts& arguments = {}) = 0;
 };
 
-// Values that can be changed without a new version of the game. They are kept as texts, whatever their kind:
-// an unknown key, or a text that doesn't fit, reads as "", 0 or false.
+// Values that can be changed without a new version of the game. They are kept as texts, whatever their kind: an unknown
+// key reads as "" or false.
 class RemoteConfiguration {
 public:
     virtual ~RemoteConfiguration() = default;
@@ -73,8 +73,6 @@ public:
 
     virtual std::string Text(const std::string& key) const = 0;
     virtual bool Boolean(const std::string& key) const = 0;
-    virtual std::int64_t Long(const std::string& key) const = 0;
-    virtual double Double(const std::string& key) const = 0;
 };
 
 class Analytics {

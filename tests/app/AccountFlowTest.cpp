@@ -71,6 +71,9 @@ TEST_F(AccountFlowTest, AfterEachFailedSignInTheSplashScreenWaitsAgain) {
     phone.Pass(0.5);
     EXPECT_TRUE(phone.IsWaiting());
     EXPECT_EQ(phone.InCloud().coins, 100);
+    auto covers = The<platform::LocalBackend>().journal.Entries("event");
+    std::erase_if(covers, [](auto& event) { return event.name != "user_action"; });
+    EXPECT_EQ(covers.size(), 3u) << "one for each time";
 }
 
 TEST_F(AccountFlowTest, WithoutThePlayerServiceNobodyStaysSignedIn) {
@@ -86,6 +89,27 @@ TEST_F(AccountFlowTest, WithoutThePlayerServiceNobodyStaysSignedIn) {
     EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
     EXPECT_TRUE(phone.log.Has(LogLevel::Info, "Signing out from Firebase as we're not signed-in on Google"));
     EXPECT_TRUE(phone.IsWaiting());
+}
+
+TEST_F(AccountFlowTest, OneFailedStartNeitherSignsThePlayerOutNorAsksAnything) {
+    {
+        Run phone(folder, "phone", 10);
+        phone.Pass(1);
+        phone.SignIn();
+    }
+    for (bool isReachable : {false, true}) {
+        Run phone(folder, "phone", 11);
+        phone.Device().gameServices.nextOutcomes = {SignInStatus::InternalError};
+        The<platform::LocalBackend>().network.reachable = isReachable;
+        phone.Pass(1);
+        phone.Focus(false);
+        phone.Focus(true);
+        phone.Pass(1);
+        EXPECT_TRUE(phone.IsWaiting());
+        EXPECT_TRUE(The<platform::Backend>().authentication.CurrentUser());
+        phone.Earn(50);
+        if (isReachable) EXPECT_EQ(phone.InCloud().coins, 200);
+    }
 }
 
 TEST_F(AccountFlowTest, TheBackKeyDoesNotAbandonASignIn) {
@@ -123,6 +147,21 @@ TEST_F(AccountFlowTest, ASignInThatWasGivenUpIsOver) {
     EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
 }
 
+TEST_F(AccountFlowTest, ASignInWithoutAnAnswerLetsThePlayerGoOn) {
+    Run phone(folder, "phone", 10);
+    phone.Pass(1);
+    The<platform::LocalBackend>().network.latency = 20;
+    phone.SignIn();
+    EXPECT_FALSE(phone.IsWaiting());
+    phone.Pass(10);
+    EXPECT_TRUE(phone.IsWaiting());
+    phone.Pass(10);
+    EXPECT_TRUE(The<platform::Backend>().authentication.CurrentUser()) << "the answer came late";
+    phone.Tap("PlayKeyId");
+    phone.Pass(2);
+    EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Playground"));
+}
+
 TEST_F(AccountFlowTest, NoKillLeavesAPlayerWithTheTutorialDoneAndNoDog) {
     Run phone(folder, "phone", 10);
     phone.Pass(1);
@@ -156,7 +195,7 @@ TEST_F(AccountFlowTest, WhoBringsProgressFromTheCloudIsNoNewPlayer) {
     Run tablet(folder, "tablet", 11);
     tablet.Pass(1);
     tablet.SignIn();
-    tablet.Tap("KeepThisKeyId", 1);
+    tablet.Tap("ContinueKeyId");    // nothing was ever won there, so there is nothing to ask
     tablet.Pass(2);
     tablet.Tap("PlayKeyId");
     tablet.Pass(1.1);
@@ -170,8 +209,8 @@ TEST_F(AccountFlowTest, WhoBringsProgressFromTheCloudIsNoNewPlayer) {
 }
 
 struct TwoDevicesTest : AccountFlowTest {
-    // At ten the phone has 600 coins and 2 of 5 lives. At eleven the tablet signs in and takes that progress over, since
-    // the player chooses it, and has 999 coins then.
+    // At ten the phone has 600 coins and 2 of 5 lives. At eleven the tablet signs in and takes that progress over, and has
+    // 999 coins then.
     TwoDevicesTest() {
         {
             Run phone(folder, "phone", 10);
@@ -185,8 +224,8 @@ struct TwoDevicesTest : AccountFlowTest {
         Run tablet(folder, "tablet", 11);
         tablet.Pass(1);
         tablet.SignIn();
-        EXPECT_EQ(tablet.Popup(), PopUpType::ConflictsDetectedPopup);
-        tablet.Tap("KeepThisKeyId", cloud);
+        EXPECT_EQ(tablet.Popup(), PopUpType::UpdatedProgress);
+        tablet.Tap("ContinueKeyId");
         tablet.Pass(2);
         EXPECT_TRUE(tablet.IsWaiting()) << "after a restart";
         EXPECT_EQ(tablet.Progress().Coins(), 600);
@@ -229,6 +268,7 @@ TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
         Run tablet(folder, "tablet", hour++);
         tablet.Pass(1);
         EXPECT_EQ(tablet.Progress().Coins(), kept);
+        tablet.Earn(1);
     }
 }
 
@@ -270,7 +310,7 @@ TEST_F(TwoDevicesTest, AfterPlayTheComparisonIsLeftToTheNextScene) {
     phone.Pass(1);
     EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Playground"));
     EXPECT_EQ(phone.Popup(), PopUpType::None);
-    EXPECT_TRUE(CheckAccountAfterFocus());
+    EXPECT_TRUE(GameSessionData::Find()->HasToCheckConflicts);
     phone.Earn(1);
     EXPECT_EQ(phone.InCloud().coins, 2000);
 }
@@ -281,6 +321,7 @@ TEST_F(TwoDevicesTest, AChoiceHoldsForTheCopyThatWasShown) {
             Run phone(folder, "phone", 12 + 2 * cloudGoesOn);
             phone.Pass(1);
             phone.PutInCloud(7, At(1));
+            phone.Earn(1);
         }
         Run phone(folder, "phone", 13 + 2 * cloudGoesOn);
         phone.Pass(1);
@@ -292,7 +333,7 @@ TEST_F(TwoDevicesTest, AChoiceHoldsForTheCopyThatWasShown) {
         phone.Pass(1.5);
         EXPECT_EQ(phone.Popup(), cloudGoesOn ? PopUpType::ConflictsDetectedPopup : PopUpType::None);
         phone.Earn(0);
-        EXPECT_EQ(phone.InCloud().coins, cloudGoesOn ? 8 : 999);
+        EXPECT_EQ(phone.InCloud().coins, cloudGoesOn ? 8 : 1000);
     }
 }
 

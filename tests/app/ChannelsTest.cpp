@@ -1,6 +1,7 @@
 #include "app/events/GameEvents.h"
 #include "app/startup/CustomEventsListener.h"
 #include "engine/scene/Scenes.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
 #include "services/sound/SoundPlayerService.h"
 #include "tests/services/SavedGame.h"
 
@@ -55,6 +56,8 @@ TEST(CustomEventsListener, AnswersForTheWholeApplication) {
     SoundPlayerService sounds;
     sounds.Execute();
     ServiceLocator::Instance().RegisterService(&sounds);
+    LevelQuestEventService journey;
+    ServiceLocator::Instance().RegisterService(&journey);
     The<Scenes>().Add("application").Add<CustomEventsListener>().Init();
 
     The<PostSoundEvent>().soundName = "UiSelectBooster";

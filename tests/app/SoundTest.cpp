@@ -25,6 +25,7 @@ struct SoundEvents : testing::Test {
         add("Brook", {.sounds = {tap}, .channel = Channel::AMBIENT});
         add("Effect", {.sounds = {tap}, .exclusive = true, .volume = 0.8f});
         add("Tap", {.sounds = {tap}, .oneShot = true});
+        add("Bark", {.sounds = {tap}, .oneShot = true, .leastPause = 5});
         add("Silent", {});
         configuration.trackBanks = {&bank};
         service.configuration = &configuration;
@@ -82,6 +83,11 @@ TEST_F(SoundEvents, AnEffectIsHeardOnceAtItsVolume) {
     EXPECT_TRUE(Post("Effect", {{"volume", "loud"}}));
     EXPECT_FLOAT_EQ(Effects().Volume(), 0.8f);
     EXPECT_TRUE(Post("Tap") && Post("Tap"));
+    EXPECT_TRUE(Post("Bark"));
+    Run(4.5);
+    EXPECT_FALSE(Post("Bark"));
+    Run(0.6);
+    EXPECT_TRUE(Post("Bark"));
     EXPECT_FALSE(Post("Silent"));
     EXPECT_FALSE(Post("Unknown"));
 }

@@ -18,9 +18,9 @@ namespace game {
 
 using testing::ElementsAre;
 
-static const std::vector<std::string> wholeStart{"False_none",           "Installer_Init", "Installer_End",
-                                                 "Initialization_End",   "Loading_Splash", "Loading_HomeResort",
-                                                 "Finish_Loading_Splash"};
+static const std::vector<std::string> wholeStart{"False_none",         "Installer_Init", "Installer_End",
+                                                 "Initialization_End", "Loading_Splash", "Finish_Loading_Splash",
+                                                 "Loading_HomeResort"};
 
 TEST(StartUp, ANewPlayerComesToTheSplashScreenAndGoesOnToTheYard) {
     TemporaryFolder folder;
@@ -77,6 +77,36 @@ TEST(StartUp, WhoIsSparedTheFirstTutorialHasADogAndGoesOnToTheFirstLevel) {
     EXPECT_EQ(The<HappinessQuantityChangedEvent>().source, HappinessSource(dog));
 }
 
+TEST(StartUp, WhoPressesPlayBeforeItIsKnownWhatIsPublishedHasToWaitForTwoSeconds) {
+    WholeGame game;
+    The<platform::LocalBackend>().network.reachable = false;
+    game.Pass(0.6);
+    game.Tap("PlayKeyId");
+    game.Pass(1);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash"));
+    game.Pass(1.5);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("HomeResort2D"));
+}
+
+TEST(StartUp, AMessageThatOpenedTheGameIsRead) {
+    WholeGame game;
+    game.Device().system.launchIntent = platform::Texts{{"gameVersion", "9.0.0"}};
+    game.Pass(1);
+    EXPECT_EQ(The<Preferences>().GetString("keyGameVersion"), "9.0.0") << "it asks for that from now on";
+}
+
+TEST(StartUp, OnlyWhoIsAwayIsReminded) {
+    WholeGame game;
+    game.Pass(1);
+    auto& reminders = game.Device().notifications.Schedule();
+    game.Focus(false);
+    EXPECT_FALSE(reminders.empty());
+    game.Focus(true);
+    EXPECT_TRUE(reminders.empty());
+    The<engine::Steps>().TellQuit();
+    EXPECT_FALSE(reminders.empty());
+}
+
 TEST(StartUp, FromTheYardTheWayLeadsThroughTheLoadingSceneToALevel) {
     WholeGame game;
     game.Pass(1);
@@ -114,8 +144,9 @@ TEST(StartUp, ARestartOnTheSplashScreenBeginsAnew) {
     first->RestartGame();
     game.Pass(1);
     auto steps = wholeStart;
-    for (auto& step : wholeStart)
-        if (step != "Installer_End") steps.push_back(step);    // the services are there
+    for (auto* step : {"False_none", "Installer_Init", "Initialization_End", "Loading_Splash", "Loading_HomeResort",
+                       "Finish_Loading_Splash"})    // the services are there, and know what is published
+        steps.emplace_back(step);
     EXPECT_EQ(game.Steps(), steps);
     EXPECT_FALSE(first);
     EXPECT_EQ(The<Scenes>().FindAll<ApplicationManager>(Include::All).size(), 1u);
@@ -192,15 +223,15 @@ TEST(StartUp, TheSplashScreenClicksAndIsCoveredOnRequest) {
 }
 
 TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
-    Process process;
-    GameSessionData session;
-    ServiceLocator::Instance().RegisterModel(&session);
-    auto& manager = The<Scenes>().Add("Application").Add<ApplicationManager>();
-    process.RunFrames(300, 1 / 30.0);
-    EXPECT_EQ(session.secondsInForeground, 10);
-    manager.OnFocus(false);
-    process.RunFrames(100, 1 / 30.0);
-    EXPECT_EQ(session.secondsInForeground, 10);
+    WholeGame game;
+    game.Pass(1);
+    auto& seconds = GameSessionData::Find()->secondsInForeground;
+    auto before = seconds;
+    game.process.RunFrames(300, 1 / 30.0);
+    EXPECT_EQ(seconds, before + 10);
+    game.Focus(false);
+    game.process.RunFrames(100, 1 / 30.0);
+    EXPECT_EQ(seconds, before + 10);
 }
 
 TEST(StartUp, LivesComeBackThoughTheClockWasOnceAhead) {

@@ -1,16 +1,18 @@
 // Random stories of one player with two devices. Each running game is a program of its own, so that both can run at
-// once and a kill is a real one. STORIES=100 tells more of them, FIRST_STORY=n begins with another,
-// SHOW_STORIES=1 prints them.
+// once and a kill is a real one. One that is played alone, by SEED=NUMBER, is told in words.
 
 #include "app/splash/SplashFSM.h"
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
+#include "services/economy/DogsDataManagerService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/economy/ProductReceivedManagerService.h"
 #include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
 #include "ui/popups/AccountPopups.h"
 
 #include <csignal>
+#include <set>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -18,20 +20,28 @@
 namespace game {
 namespace {
 
-enum class Deed { Wait, GoOn, PressBack, LoseFocus, GainFocus, LoseNetwork, SlowNetwork, FindNetwork };
-constexpr const char* deedNames[] = {"waits",       "goes on",           "presses back",       "loses focus",
-                                     "gains focus", "loses the network", "has a slow network", "finds the network"};
+enum class Deed { Wait, GoOn, PressBack, LoseFocus, GainFocus, LoseNetwork, SlowNetwork, DeafNetwork, FindNetwork };
+constexpr const char* deedNames[] = {"waits",
+                                     "goes on",
+                                     "presses back",
+                                     "loses focus",
+                                     "gains focus",
+                                     "loses the network",
+                                     "has a slow network",
+                                     "hears no answers",
+                                     "finds the network"};
 
 struct Order {
     Deed deed;
     DateTime now;      // on that device's clock
     bool heads;        // decides where the player has a choice
+    int number;        // of the order, and so of what is won with it
     double seconds;    // that pass afterwards
 };
 
 struct Report {
-    int level = 0, dogs = 0;
-    bool won = false, choseCloud = false, choseLocal = false;
+    PopUpType popup{};
+    bool choseCloud = false, choseLocal = false;
     char trouble[200] = {};
 };
 
@@ -45,46 +55,77 @@ struct PlayedGame : WholeGame {
         auto& network = The<platform::LocalBackend>().network;
         switch (order.deed) {
         case Deed::Wait: break;
-        case Deed::GoOn: GoOn(order.heads); break;
+        case Deed::GoOn: GoOn(order); break;
         case Deed::PressBack: The<Touches>().FeedKey(Key::Back); break;
         case Deed::LoseFocus: Focus(false); break;
         case Deed::GainFocus: Focus(true); break;
         case Deed::LoseNetwork: network.reachable = false; break;
         case Deed::SlowNetwork: network.latency = order.heads ? 1 : 6; break;
+        case Deed::DeafNetwork: network.latency = 1e6; break;
         case Deed::FindNetwork: network = {}; break;
         }
         process.RunFrames(static_cast<int>(std::lround(order.seconds / 0.05)), 0.05);
         while (!FindService<SavegameManagerService>()) process.RunFrames(1);
 
-        report.level = Progress().MaxLevelWon();
-        report.dogs = static_cast<int>(Progress().AdoptedDogsList().size());
+        report.popup = Popup();
         for (auto& line : log.lines)
             if (line.level == LogLevel::Error) line.text.copy(report.trouble, sizeof report.trouble - 1);
         return report;
     }
 
     // What a player would do with what is on the screen.
-    void GoOn(bool heads) {
+    void GoOn(const Order& order) {
         auto* splash = The<Scenes>().FindFirst<SplashFSM>();
         if (Popup() == PopUpType::ConflictsDetectedPopup) {
-            Tap("KeepThisKeyId", heads);
-            (heads ? report.choseCloud : report.choseLocal) = true;
+            Tap("KeepThisKeyId", order.heads);
+            (order.heads ? report.choseCloud : report.choseLocal) = true;
         } else if (Popup() == PopUpType::SaveProgressPopup)
             Tap(*The<Scenes>()
                      .FindFirst<SaveProgressPopup>()
                      ->googleSignInLocalizedComponent->Host()
                      .FindAbove<Button>());
-        else if (Popup() != PopUpType::None) Tap("ContinueKeyId");
+        else if (Popup() != PopUpType::None) LeadOn();
         else if (splash) {
-            bool signsIn = heads && splash->canvasSplashPresenter->saveProgressButton->Host().IsActiveInScene();
+            SeeHomeTutorials();
+            bool signsIn = order.heads && splash->canvasSplashPresenter->saveProgressButton->Host().IsActiveInScene();
             Tap(signsIn ? "SaveMyProgressKeyId" : "PlayKeyId");
         } else if (auto& scene = The<Scenes>().Active()->name; scene != "Playground" && scene != "HomeResort2D")
             return;    // the game is starting
-        else if (heads) {
-            ++Progress().MaxLevelWon();
-            report.won = true;
-            Progress().Save();
-        } else Service<LivesManagerService>().SubtractLive();
+        else if (order.heads) Gain(order.number);
+        else Service<LivesManagerService>().SubtractLive();
+    }
+
+    void LeadOn() {
+        auto& popup = PopUpManager::Instance()->PopUpStack().back()->Host();
+        for (auto name : {"continue", "restart", "collect", "close"})
+            for (auto* button : popup.FindAllBelow<Button>())
+                if (button->Host().name == name && button->Host().IsActiveInScene()) return Tap(*button);
+        The<Touches>().FeedKey(Key::Back);
+    }
+
+    // Something of which there is only one.
+    void Gain(int number) {
+        auto& progress = Progress();
+        SavedTogether gain(progress);
+        auto give = [](const ProductReceived& prize) {
+            Service<ProductReceivedManagerService>().AddProductReceivedList({prize}, {});
+        };
+        using enum ProductReceivedType;
+        switch (number % 6) {
+        case 0: give({.productReceivedType = Coins, .quantity = 1000 + number}); break;
+        case 1: Service<DogsDataManagerService>().AdoptDogWithoutCost(DogType::Beagle, std::to_string(number)); break;
+        case 2:
+            give({.productReceivedType = PowerUp, .powerupType = PowerUpType::ColourBall, .quantity = 1000 + number});
+            break;
+        case 3: {
+            auto product = *game::Savegame::InitialProducts().front();
+            product.id = number;
+            progress.ProductList().push_back(std::make_shared<ProductBrought>(product));
+            break;
+        }
+        default: ++progress.MaxLevelWon(); progress.Coins() += number;
+        }
+        progress.Save();
     }
 
     Report report;
@@ -126,12 +167,20 @@ private:
     int line;
 };
 
-// The player holds one device at a time; the other one's game goes on without focus, or has been killed.
+// All that was won, bought or given until now, by the numbers of the orders.
+using Gains = std::set<int>;
+
+// What of some isn't among others.
+Gains Without(const Gains& some, const Gains& others) {
+    Gains rest;
+    std::ranges::set_difference(some, others, std::inserter(rest, rest.end()));
+    return rest;
+}
+
+// The player holds one device at a time; the other one's game goes on, with or without focus, or has been killed.
 class Story {
 public:
-    explicit Story(int number) : chance(static_cast<unsigned>(number)), told(Format("Story {0}:\n", number)) {
-        devices[1].clockError = TimeSpan::FromHours(chance.Range(-1, 2) * 3);
-    }
+    explicit Story(int number) : chance(static_cast<unsigned>(number)), told(Format("Story {0}:\n", number)) {}
 
     void Tell(int length) {
         for (int which : {1, 0})    // most stories are about devices that know each other
@@ -140,13 +189,14 @@ public:
             auto& device = devices[held];
             int dice = chance.Range(0, 100);
             if (!device.game) Start(device);
-            else if (dice < 58) Do(device, Deed::GoOn);
-            else if (dice < 70) Swap();
+            else if (dice < 62) Do(device, Deed::GoOn);
+            else if (dice < 72) Swap();
             else if (dice < 79) Kill(device);
             else if (dice < 85) LookAway(device);
-            else if (dice < 88) Do(device, Deed::PressBack);
-            else if (dice < 91) Do(device, Deed::LoseNetwork);
-            else if (dice < 94) Do(device, Deed::SlowNetwork);
+            else if (dice < 87) Do(device, Deed::PressBack);
+            else if (dice < 90) Do(device, Deed::LoseNetwork);
+            else if (dice < 93) Do(device, Deed::SlowNetwork);
+            else if (dice < 94) Do(device, Deed::DeafNetwork);
             else Do(device, Deed::FindNetwork);
         }
         for (auto& device : devices) Kill(device);
@@ -155,7 +205,7 @@ public:
             Do(device, Deed::FindNetwork, true, 1);
             Kill(device);
         }
-        if (std::getenv("SHOW_STORIES")) std::puts(told.c_str());
+        if (settings::IsRepeated()) std::puts(told.c_str());
     }
 
     int choices = 0, takeovers = 0;    // of progress that came from the other device
@@ -165,13 +215,21 @@ private:
         std::string name;
         TimeSpan clockError{};
         std::optional<RunningGame> game{};
-        int level = 0;
+        Gains gains{};
+        bool isHeard = true;    // its network answers in time
+        bool isSure = true;     // has heard that its last gain is in the cloud, if it is
+        bool isAsking = false;
     };
 
     void Start(Device& device) {
+        device.clockError = TimeSpan::FromHours(chance.Range(-4, 5));
         told += device.name + " starts\n";
         device.game.emplace(folder.path, device.name, now + device.clockError);
-        Do(device, chance.Range(0, 8) == 0 ? Deed::LoseNetwork : Deed::Wait);
+        device.isHeard = true;
+        device.isAsking = false;
+        static constexpr Deed starts[] = {Deed::LoseNetwork, Deed::SlowNetwork, Deed::DeafNetwork};
+        int dice = chance.Range(0, 12);
+        Do(device, dice < 3 ? starts[dice] : Deed::Wait);
     }
     void SignIn(Device& device) {
         Start(device);
@@ -188,8 +246,9 @@ private:
         Do(device, Deed::GainFocus);
     }
     void Swap() {
-        if (chance.Range(0, 2) == 0) Kill(devices[held]);
-        else Do(devices[held], Deed::LoseFocus);
+        int dice = chance.Range(0, 3);    // the window of a desktop keeps the focus
+        if (dice == 0) Kill(devices[held]);
+        else if (dice == 1) Do(devices[held], Deed::LoseFocus);
         held = 1 - held;
         if (!devices[held].game) return;
         now = now + TimeSpan::FromHours(1);    // lives come back while it lies there
@@ -198,36 +257,63 @@ private:
     }
 
     void Do(Device& device, Deed deed) {
-        static constexpr double pauses[] = {0.05, 0.15, 0.5, 1.2, 1.2, 1.2, 1.2, 2};
+        static constexpr double pauses[] = {0.05, 0.15, 0.5, 1.2, 1.2, 2, 2, 3};
         bool heads = chance.Range(0, 3) > 0;
         Do(device, deed, heads, pauses[chance.Range(0, 8)]);
     }
     void Do(Device& device, Deed deed, bool heads, double seconds) {
         now = now + TimeSpan::FromSeconds(chance.Range(10, 600));
-        Order order{deed, now + device.clockError, heads, seconds};
+        Order order{deed, now + device.clockError, heads, ++orders, seconds};
+        if (deed == Deed::FindNetwork) device.isHeard = true;
+        if (deed == Deed::LoseNetwork || deed == Deed::SlowNetwork || deed == Deed::DeafNetwork) device.isHeard = false;
         auto report = device.game->Do(order);
-        int inCloud = LevelInCloud();
-        told += Format("{0} {1} ({2}, {3} s): level {4}, {5} in the cloud\n", device.name,
-                       deedNames[static_cast<int>(deed)], order.heads, order.seconds, report.level, inCloud);
-
+        auto here = GainsIn(ReadFile(folder.path / device.name / "ProgressInfo.pso").value_or("{}"), device.gains);
+        auto there = GainsIn(Document(), cloud);
+        told += Format("{0} {1} ({2}, {3} s): {4}; in the cloud {5}\n", device.name, deedNames[static_cast<int>(deed)],
+                       order.heads, order.seconds, TextOf(here), TextOf(there));
         EXPECT_STREQ(report.trouble, "") << told;
-        EXPECT_LE(report.dogs, 1) << told;
-        EXPECT_TRUE(report.level >= device.level || report.choseCloud) << "lost on the device. " << told;
-        // A choice reaches the cloud as soon as the network and the focus allow.
-        if (report.choseLocal) turnedDown = cloudLevel;
-        EXPECT_TRUE(inCloud >= cloudLevel || turnedDown == cloudLevel) << "lost in the cloud. " << told;
-        if (inCloud < cloudLevel) turnedDown.reset();
 
+        if (report.choseCloud) GiveUp(device.gains, cloud);
+        if (report.choseLocal) GiveUp(cloud, device.gains);
+        EXPECT_TRUE(Without(Without(device.gains, here), givenUp).empty()) << "lost on the device. " << told;
+        EXPECT_TRUE(Without(Without(cloud, there), givenUp).empty()) << "lost in the cloud. " << told;
         choices += report.choseCloud || report.choseLocal;
-        takeovers += report.level > device.level + report.won;
-        device.level = report.level;
-        cloudLevel = inCloud;
+        takeovers += Without(here, device.gains).size() > 1;
+        if (here != device.gains) device.isSure = device.isHeard && seconds > 0.1;
+        device.gains = here;
+        cloud = there;
+
+        bool isAsking = report.popup == PopUpType::ConflictsDetectedPopup;
+        if (isAsking && !std::exchange(device.isAsking, isAsking) && device.isSure)
+            EXPECT_TRUE(!Without(here, there).empty() && !Without(there, here).empty())
+                << "asked though only one side has changed. " << told;
+        device.isAsking = isAsking;
     }
 
-    int LevelInCloud() const {
+    void GiveUp(const Gains& gains, const Gains& chosen) { givenUp.merge(Without(gains, chosen)); }
+
+    // A savegame that was never seen before has come from the former one, by what was done with this order.
+    Gains GainsIn(const std::string& savegame, Gains before) {
+        std::string belongings;
+        auto document = ReadJson(savegame);
+        for (auto key : {"coins", "premiumCoins", "maxLevelWon", "totalHappiness", "adoptedDogsList", "productList",
+                         "powerUpChargeList", "boosterChargeList"})
+            if (auto* value = document.value.As<Dictionary>()->Find(key)) belongings += WriteJson(*value);
+        if (belongings.empty()) return before;
+        if (known.empty()) known[belongings] = {};    // as all yards begin
+        before.insert(orders);
+        return known.try_emplace(belongings, before).first->second;
+    }
+    static std::string TextOf(const Gains& gains) {
+        std::string text;
+        for (int gain : gains) text += std::to_string(gain) + " ";
+        return text.empty() ? "nothing" : text;
+    }
+
+    std::string Document() const {
         platform::Database backend(folder.path / "backend.db", "");
-        auto found = backend.Ask("select fields ->> 'Data' ->> 'maxLevelWon' from documents");
-        return found.Next() ? static_cast<int>(found.Number(0)) : 0;
+        auto found = backend.Ask("select fields ->> 'Data' from documents");
+        return found.Next() ? found.Text(0) : "{}";
     }
 
     TemporaryFolder folder;
@@ -235,23 +321,19 @@ private:
     std::string told;
     DateTime now = DateTime::Of(2024, 5, 6, 12);
     Device devices[2] = {{"phone"}, {"tablet"}};
-    int held = 0;
-    int cloudLevel = 0;
-    std::optional<int> turnedDown;    // the level of the cloud's copy when the player last chose against it
+    int held = 0, orders = 0;
+    Gains cloud, givenUp;    // the latter by choosing another copy
+    std::map<std::string, Gains> known;
 };
-
-int Setting(const char* name, int fallback) {
-    auto* text = std::getenv(name);
-    return text ? std::atoi(text) : fallback;
-}
 
 }    // namespace
 
-TEST(Stories, NoLevelIsLostUnlessThePlayerChoseTheOtherCopy) {
-    int first = Setting("FIRST_STORY", 1), choices = 0, takeovers = 0;
-    for (int number = first; number < first + Setting("STORIES", 2) && !HasFailure(); ++number) {
+TEST(Stories, NothingIsLostUnlessThePlayerChoseTheOtherCopy) {
+    int choices = 0, takeovers = 0;
+    for (int number : settings::Seeds(1, 2)) {
+        if (HasFailure()) break;
         Story story(number);
-        story.Tell(50);
+        story.Tell(60);
         choices += story.choices;
         takeovers += story.takeovers;
     }

@@ -15,6 +15,7 @@
 #include "platform/local/LocalDevice.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "tests/Settings.h"
 
 #include <gmock/gmock.h>
 
@@ -30,16 +31,15 @@ struct WholeGame {
         The<Clock>().LocalNow(now);
         The<Random>().Seed(static_cast<std::uint32_t>(now.ticks / TimeSpan::ticksPerSecond) + device.front());
         PrepareContent();
+        settings::ShowGame();
     }
 
-    // The remote switch by which Play leads a new player into the first level, with a dog. The device knows it already,
-    // since a start doesn't wait for remote values. Call it before the first frame, in a game with a folder.
+    // The published switch by which Play leads a new player into the first level, with a dog. Call it before the first
+    // frame, in a game with a folder.
     static void SpareFirstTutorial() {
-        const std::string values = R"({"FirstTutorialEnabled": "false"})";
         auto& files = The<platform::BackendFiles>();
         files.published = files.activeValues.parent_path() / "spared.json";
-        WriteFile(files.published, values);
-        WriteFile(files.activeValues, R"({"fetched": 0, "values": )" + values + "}");
+        WriteFile(files.published, R"({"FirstTutorialEnabled": "false"})");
     }
 
     // From the splash screen on: the player has seen all home tutorials, or all but these.

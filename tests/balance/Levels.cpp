@@ -3,6 +3,7 @@
 #include "data/LevelGame.h"
 #include "engine/base/Files.h"
 #include "tests/match3/BotGame.h"
+#include "tests/match3/OrdinaryPlayer.h"
 
 #include <iostream>
 #include <sys/wait.h>
@@ -26,17 +27,19 @@ void RunSideBySide(std::size_t jobs, int cores, const std::function<void(std::si
 namespace {
 
 constexpr auto usage = R"(tools/levels [OPTION...] [LEVEL...]
-Lets the bot play levels: numbers of the catalogue or files with a number in their name; without any, all of them.
+Lets an ordinary player play levels: numbers of the catalogue or files with a number in their name; without any, all.
   --games N       of each level (50)
+  --hints         lets the player do what the hints show, as long as there are any
   --seed N        of the first game (1)
   --cores N       to use (all)
   --boards PNG    plays nothing, but draws the levels as they begin
-  --film PNG      draws one game of one level, move by move
+  --film PNG      draws a keen player's game of one level, move by move
 )";
 
 struct Options {
     int games = 50, seed = 1;
     int cores = static_cast<int>(std::thread::hardware_concurrency());
+    bool onlyHints = false;
     std::string boards, film;
     std::vector<LevelFile> levels;
 };
@@ -46,7 +49,7 @@ struct Options {
 struct Outcome {
     bool cameToItsEnd;    // else it crashed
     BotGame::End end;
-    int moves, left;
+    int limit, left;
     bool isTimed;
     float seconds, progress;
     int bonus;    // the coins of the final party
@@ -62,16 +65,29 @@ float Progress(AbstractWinCondition* goal) {
     return sum / static_cast<float>(combined->Conditions.size());
 }
 
-Outcome Play(const LevelFile& level, int seed, bool showsFaults) {
+Outcome Play(const LevelFile& level, int seed, const Options& options) {
     BotGame game(level.text, level.number, static_cast<std::uint32_t>(seed));
-    Outcome outcome{true, game.Play(), game.moves, game.Left(), game.IsTimed(), static_cast<float>(game.Seconds())};
+    OrdinaryPlayer player(static_cast<std::uint32_t>(seed));
+    Outcome outcome{.cameToItsEnd = true, .limit = game.Left(), .isTimed = game.IsTimed()};
+    outcome.end = game.Play([&] {
+        auto hint = options.onlyHints ? OrdinaryPlayer::Hint() : std::nullopt;
+        return hint ? hint : player.Choose();
+    });
+    outcome.left = game.Left();
+    outcome.seconds = static_cast<float>(game.Seconds());
     auto& logic = game.logic;
     outcome.progress = (static_cast<float>(logic.CurrentBoardCount() - 1) + Progress(logic.CurrentWinCondition())) /
                        static_cast<float>(logic.TotalBoardCount());
     outcome.bonus = game.Bonus();
     game.Complaint().copy(outcome.complaint, sizeof outcome.complaint - 1);
-    if (showsFaults && outcome.end > BotGame::End::Won) std::cout << game.Board().ToString() << std::endl;
+    if (options.games == 1 && outcome.end > BotGame::End::Won) std::cout << game.Board().ToString() << std::endl;
     return outcome;
+}
+
+// So many that a share of the players has won by then.
+std::string Tries(double share, double chance) {
+    if (chance <= 0) return "-";
+    return std::to_string(chance < 1 ? static_cast<int>(std::ceil(std::log(1 - share) / std::log(1 - chance))) : 1);
 }
 
 // Tells whether every game was either won or lost, without a complaint.
@@ -92,11 +108,14 @@ bool PrintRow(const LevelFile& level, std::span<const Outcome> games, int firstS
         if (!fault.empty()) faults[fault] += " " + std::to_string(seed);
         ++seed;
     }
-    auto count = [&](BotGame::End end) { return static_cast<int>(std::ranges::count(games, end, &Outcome::end)); };
-    std::printf("%-10s %4.0f %% %6.1f%c %6.1f %6.0f s %6.0f %8.0f %% %6d %9d\n", level.name.c_str(),
-                100.0 * count(Won) / static_cast<double>(games.size()), mean(Won, &Outcome::left),
-                games.front().isTimed ? 's' : ' ', mean(Won, &Outcome::moves), mean(Won, &Outcome::seconds),
-                mean(Won, &Outcome::bonus), 100 * mean(Lost, &Outcome::progress), count(Stuck), count(Unsettled));
+    double chance = static_cast<double>(std::ranges::count(games, Won, &Outcome::end)) / std::ssize(games);
+    auto amount = [isTimed = games.front().isTimed](double number) {
+        return std::to_string(std::lround(number)) + (isTimed ? " s" : "");
+    };
+    std::printf("| %s | %5s | %3.0f %% | %2s / %-3s | %4s | %4.0f s | %5.0f | %3.0f %% |\n", level.name.c_str(),
+                amount(games.front().limit).c_str(), 100 * chance, Tries(0.5, chance).c_str(),
+                Tries(0.9, chance).c_str(), amount(mean(Won, &Outcome::left)).c_str(), mean(Won, &Outcome::seconds),
+                mean(Won, &Outcome::bonus), 100 * mean(Lost, &Outcome::progress));
     for (auto& [fault, seeds] : faults) std::printf("    %s, with the seeds%s\n", fault.c_str(), seeds.c_str());
     return faults.empty();
 }
@@ -106,16 +125,17 @@ bool PrintTable(const Options& options) {
     auto games = static_cast<std::size_t>(options.games);
     auto outcomes = SharedWithChildren<Outcome>(options.levels.size() * games);
     RunSideBySide(outcomes.size(), options.cores, [&](std::size_t job) {
-        outcomes[job] = Play(options.levels[job / games], options.seed + static_cast<int>(job % games), games == 1);
+        outcomes[job] = Play(options.levels[job / games], options.seed + static_cast<int>(job % games), options);
     });
 
-    std::puts("                   --------- of a win ---------  of a loss\n"
-              "level         won   left   moves   length  bonus  goals met  stuck unsettled");
+    std::puts("| Level | Limit | Won | Tries to a win: median / unlucky tenth | Left | Length | Bonus | Goals met at a "
+              "loss |\n"
+              "|---|--:|--:|--:|--:|--:|--:|--:|");
     bool isSound = true;
     for (std::size_t level = 0; level < options.levels.size(); ++level)
         isSound &= PrintRow(options.levels[level], outcomes.subspan(level * games, games), options.seed);
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-    std::printf("%zu games in %.0f s on %d cores\n", outcomes.size(), taken.count(), options.cores);
+    std::printf("\n%zu games in %.0f s on %d cores\n", outcomes.size(), taken.count(), options.cores);
     return isSound;
 }
 
@@ -150,6 +170,12 @@ LevelFile FindLevel(const std::string& word) {
     throw std::invalid_argument("The catalogue has no level " + word);
 }
 
+// Else a level's file that follows the option by mistake would become a picture.
+std::string PictureNamed(std::string word) {
+    if (!word.ends_with(".png")) throw std::invalid_argument(word + " isn't the name of a picture, which ends in .png");
+    return word;
+}
+
 Options ReadOptions(std::span<char*> words) {
     Options options;
     for (std::size_t i = 0; i < words.size(); ++i) {
@@ -158,8 +184,9 @@ Options ReadOptions(std::span<char*> words) {
         if (is("--games")) options.games = NumberIn(words[++i]);
         else if (is("--seed")) options.seed = NumberIn(words[++i]);
         else if (is("--cores")) options.cores = NumberIn(words[++i]);
-        else if (is("--boards")) options.boards = words[++i];
-        else if (is("--film")) options.film = words[++i];
+        else if (word == "--hints") options.onlyHints = true;
+        else if (is("--boards")) options.boards = PictureNamed(words[++i]);
+        else if (is("--film")) options.film = PictureNamed(words[++i]);
         else if (word.starts_with('-')) throw std::invalid_argument(usage);
         else options.levels.push_back(FindLevel(word));
     }

@@ -63,7 +63,7 @@ bool DrawGame(const LevelFile& level, int seed, const std::filesystem::path& png
     The<Random>().Seed(static_cast<std::uint32_t>(seed));
     studio.UntilIn<CurrentlyPlayingState>();
     for (bool goesOn = true; goesOn && shots.size() < mostShots;) {
-        studio.Wait(Bot::secondsToThink);
+        studio.Wait(BotMove().secondsToThink);
         studio.Settle();
         studio.Take(shots.emplace_back());
         goesOn = studio.Logic().Phase() == EndPhase::Playing;

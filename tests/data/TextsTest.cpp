@@ -1,14 +1,18 @@
 #include "engine/base/Files.h"
 #include "engine/base/Process.h"
 #include "engine/base/Value.h"
+#include "ui/popups/settings/LanguagesHomePopup.h"
 
 #include <gtest/gtest.h>
 
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace engine {
 namespace {
+
+using Choice = game::LanguagesHomePopup::Choice;
 
 // By file and term, as in "level.json: MovesKeyId".
 std::map<std::string, std::string> TextsOf(const std::string& language) {
@@ -34,7 +38,7 @@ std::multiset<std::string> PlacesIn(const std::string& text) {
 TEST(TextsTest, EveryLanguageHasTheEnglishTermsWithTheirPlaces) {
     Process process;
     auto english = TextsOf("en");
-    for (std::string language : {"es", "fr", "de", "it", "pt"}) {
+    for (std::string language : game::LanguagesHomePopup::languages | std::views::transform(&Choice::code)) {
         auto texts = TextsOf(language);
         for (auto& [term, text] : texts) {
             if (!english.contains(term)) ADD_FAILURE() << "English lacks " << language << "/" << term;

@@ -94,7 +94,7 @@ constexpr auto wholeLevel = R"({
  "tf":true,"td":true,"l":true,"tce":true,"itb":true,"tbi":{"br":true,"bl":false,"bu":true,"bd":false},
  "b":true,"pr":1,"pc":1,
  "isr":{"iams":true,"ssap":true,"noe":3,"cnsr":false,"re":[
-    {"t":1,"c":5,"rt":false,"rc":false,"h":2,"mdfsr":0.5,"g":3,"exg":[1,2],"wc":"Reds","pr":{"p":[
+    {"t":0,"c":5,"rt":false,"rc":false,"h":2,"mdfsr":0.5,"g":3,"exg":[1,2],"wc":"Reds","pr":{"p":[
         {"n":"size","c":1,"t":2,"v":"12"},{"n":"kind","c":0,"t":4,"v":"48","et":"Data.TileType"}]}}]}},
 {"$type":"Tilewick.Serialization.BH_Match3BoardPieceSO, Game","n":"Cell","i":"Cell","h":1,"r":0,"c":1,"isr":{},
  "tsr":{"cp":true,"sm":true,"sr":[{"noe":1,"re":[{"t":15}]},{"cnsr":false}],"pstt":[15],"adDiff":true,
@@ -213,6 +213,13 @@ TEST_F(LevelTest, WhatABoardCantUseIsLoggedWithItsPlaceAndLeftOut) {
              {R"("bp":[{"i":"Cell","c":-1}])", "bs[0].bp[0]: (0,-1) is outside the board"},
              {R"("bp":[{"i":"Cell"},{"i":"Cell"}])", "bs[0].bp[1]: (0,0) has a cell already"},
              {R"("bp":[{"i":"Gras"}])", "bs[0].bp[0]: there is no template \"Gras\""},
+             {R"("bp":[{"i":"Cell"}])", "bs[0].bp: no cell lets tiles fall"},
+             {R"("td":[{"n":"NORMAL_red","p":1.0}])", "bs[0].td: there is no tile \"NORMAL_red\""},
+             {R"("td":[{"n":"NORMAL_Red","p":1.0}],"bp":[{"i":"Cell","isr":{"re":[{"t":15,"rt":false,"rc":false}]}}])",
+              "bs[0].[0,0] Cell: \"td\" lacks its tile, "},
+             {R"("wc":{"$type":"Tilewick.Serialization.CombinedWinConditionSO, Game","i":"CombinedWinCondition",
+                       "conds":[{"i":"Grass"}]})",
+              "bs[0].wc.conds: there is no template \"Grass\""},
              {R"("bs":{"r":2000000000,"c":8},"bp":[])", "bs[0].bs: no board has 1000000 rows"},
              {R"("bs":{"r":8,"c":0},"bp":[])", "bs[0].bs: no board has 8 rows, 0 of them visible, and 0 columns"},
              {R"("bs":null,"bp":[])", "bs[0].bs: the size of the board is missing"},

@@ -2,7 +2,9 @@
 #include "data/LevelGame.h"
 #include "engine/base/Strings.h"
 #include "level/LevelDataSO.h"
-#include "tests/match3/BotGame.h"
+#include "match3/board/setup/ConfigLevel.h"
+#include "match3/board/setup/LevelBoardData.h"
+#include "tests/match3/HastyGame.h"
 
 namespace game {
 namespace {
@@ -40,6 +42,11 @@ TEST_P(LevelsTest, LoadsCleanlyHasAFirstMoveAndIsWon) {
         ASSERT_EQ(end, BotGame::End::Lost) << game.Board().ToString();
     }
     FAIL() << "never won";
+}
+
+TEST_P(LevelsTest, IsFairToAPlayerWhoDoesNotWait) {
+    for (std::uint32_t seed = 1; seed <= 2; ++seed)
+        EXPECT_EQ(HastyGame(TextOfLevel(GetParam()), GetParam(), seed).Hurry(), "") << "seed " << seed;
 }
 
 INSTANTIATE_TEST_SUITE_P(, LevelsTest, Range(1, CountLevels() + 1), PrintToStringParamName());
@@ -139,6 +146,15 @@ TEST(CampaignTest, HasNoGapsAndGivesEveryTutorialOnce) {
         all.push_back(NameOf(static_cast<TutorialName>(name)));
     EXPECT_THAT(given, UnorderedElementsAreArray(all));
     EXPECT_GE(std::ranges::count(Catalogue(), true, &LevelGame::usedInInfiniteMode), 15);
+}
+
+TEST(CampaignTest, TheEndlessModeTakesAFewMovesFromEachOfItsLevels) {
+    for (int number = 1, last = CountLevels(); number <= last; ++number) {
+        BotGame game(TextOfLevel(number), number, 1);
+        if (!Catalogue().at(number - 1).usedInInfiniteMode) continue;
+        EXPECT_TRUE(game.Board().ConfigLevel()->UsedInInfiniteMode) << number;
+        EXPECT_THAT(game.logic.LevelBoardData->InfiniteModeInfo.maxValue, AllOf(Gt(0), Lt(game.Left() / 3))) << number;
+    }
 }
 
 TEST(FirstLevelsTest, OfferTheSpecialThatIsNewWithTheFirstMove) {

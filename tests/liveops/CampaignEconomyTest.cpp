@@ -6,6 +6,7 @@
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
+#include "services/economy/LivesManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/rewards/AchievementsManagerService.h"
 #include "tests/liveops/LiveGame.h"
@@ -16,7 +17,7 @@ namespace {
 // A player who lives on what wins and zones pay, and after each level buys what is new and cheapest. Gifts, events and
 // achievements would come on top.
 struct CampaignEconomyTest : LiveGame {
-    static constexpr int bonus = 70;    // of a final party: the low end of what tools/levels finds
+    static constexpr int bonus = 60;    // of a final party: the low end of what tools/levels finds
 
     struct Offer {
         int price, happiness;
@@ -60,6 +61,15 @@ struct CampaignEconomyTest : LiveGame {
         return true;
     }
 
+    // Tells whether that paid for something new.
+    bool Earn(int level) {
+        Progress().MaxLevelWon() = level;
+        Progress().Coins() += Service<LevelGameManagerService>().GetLevel(level)->coins + bonus;
+        bool isNew = false;
+        while (BuySomethingNew()) isNew = true;
+        return isNew;
+    }
+
     std::vector<Offer> offers;
     std::vector<int> zonesOpenedAt;
 };
@@ -67,9 +77,7 @@ struct CampaignEconomyTest : LiveGame {
 TEST_F(CampaignEconomyTest, AWinnerKeepsAffordingNewThingsAndOpensNearlyEverything) {
     auto& levels = Service<LevelGameManagerService>();
     for (int level = 2, lastPurchase = 1; level <= levels.GetTotalLevels(); ++level) {
-        Progress().MaxLevelWon() = level;
-        Progress().Coins() += levels.GetLevel(level)->coins + bonus;
-        while (BuySomethingNew()) lastPurchase = level;
+        if (Earn(level)) lastPurchase = level;
         ASSERT_LT(level - lastPurchase, 3) << "nothing new since level " << lastPurchase;
     }
 
@@ -88,6 +96,28 @@ TEST_F(CampaignEconomyTest, AWinnerKeepsAffordingNewThingsAndOpensNearlyEverythi
                 testing::Each(true));
     EXPECT_LT(Service<RemoteConfigManager>().GetIntValue(RemoteConfigStrings::LevelOnlineModeActive),
               levels.GetTotalLevels());
+}
+
+// In every level one of the unlucky, by the table of tools/levels. Three times a day there are as many tries as lives.
+TEST_F(CampaignEconomyTest, WhoLosesALotWinsAndBuysEveryDay) {
+    constexpr int tries = 4, triesOfHardLevel = 8;
+    constexpr auto pause = TimeSpan::FromHours(8), day = TimeSpan::FromHours(24);
+    auto& lives = Service<LivesManagerService>();
+    auto lastWin = Now(), lastPurchase = Now();
+    for (int level = 2; level <= Service<LevelGameManagerService>().GetTotalLevels(); ++level) {
+        for (int left = level % 5 == 0 ? triesOfHardLevel : tries; left > 0; --left) {
+            if (!lives.CanPlay()) SetClock(Now() + pause);
+            lives.RefreshLives();
+            ASSERT_TRUE(lives.CanPlay());
+            lives.SubtractLive();
+            lives.RefreshLives();
+        }
+        lives.RestoreLive();
+        ASSERT_LE(Now() - lastWin, day) << "level " << level;
+        lastWin = Now();
+        if (Earn(level)) lastPurchase = Now();
+        ASSERT_LE(Now() - lastPurchase, day) << "level " << level;
+    }
 }
 
 // Everything can be had many times, so a single bargain would open all zones within a few levels.

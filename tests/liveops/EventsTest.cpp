@@ -153,20 +153,21 @@ TEST_F(EventsTest, TheWinThatUnlocksTheJourneyIsNotPartOfIt) {
 
 // ---- Weeks
 
-TEST_F(EventsTest, JourneysBeginOnSundaysQuestsOnMondaysAndBothOnNewYearsDay) {
+TEST_F(EventsTest, JourneysBeginOnSundaysAndQuestsOnMondays) {
     struct Case {
         DateTime begun, reopened;
         bool journeyIsKept, questIsKept;
     };
     constexpr auto at = DateTime::Of;
     for (auto [begun, reopened, journeyIsKept, questIsKept] : {
-             Case{at(2024, 12, 31, 9, 0, 0), at(2025, 1, 1, 9, 0, 0), false, false},
+             Case{at(2024, 12, 31, 9, 0, 0), at(2025, 1, 1, 9, 0, 0), true, true},
              {at(2025, 1, 11, 9, 0, 0), at(2025, 1, 12, 9, 0, 0), false, true},       // to Sunday
              {at(2025, 1, 19, 9, 0, 0), at(2025, 1, 24, 9, 0, 0), true, false},       // from Sunday
+             {at(2025, 2, 4, 9, 0, 0), at(2026, 2, 3, 9, 0, 0), false, false},        // the same week a year later
              {at(2028, 2, 28, 9, 0, 0), at(2028, 3, 2, 9, 0, 0), true, true},         // over a leap day
              {at(2029, 10, 28, 2, 50, 0), at(2029, 10, 28, 2, 10, 0), true, true},    // summer time ends
              {at(2030, 5, 9, 9, 0, 0), at(2030, 5, 6, 9, 0, 0), true, true},          // the clock is set back
-             {at(2031, 1, 1, 0, 30, 0), at(2030, 12, 31, 22, 0, 0), true, true},      // into the week before
+             {at(2031, 1, 5, 0, 30, 0), at(2031, 1, 4, 22, 0, 0), true, true},        // into the week before
              {at(2040, 6, 5, 9, 0, 0), at(2031, 3, 4, 9, 0, 0), false, false},        // it was wrong, and is put right
          }) {
         SCOPED_TRACE(begun.ToText());
@@ -190,7 +191,6 @@ TEST_F(EventsTest, ASavegameThatTakesOverIsCheckedForItsWeekAndThenWrittenTo) {
     Quests().RedeemWaitingPrizes();
 
     Progress().OverrideSavegameFile(lastWeek);
-    EXPECT_FALSE(Journey().HasBeenShownBefore());
     EXPECT_EQ(Quest().GetCurrentTarget(), 25);
     Arrive();
     Win(1, 4);
@@ -223,6 +223,10 @@ TEST_F(EventsTest, TheStreakGrowsFromTheLevelAfterItsFirstUpToItsMaximum) {
     EXPECT_EQ(Streak().GetMatch3SpriteDataByCurrentStreakNumber().bagSprite.Name(), "liveops/bag-3");
     Lose();
     EXPECT_EQ(Streak().GetViewData().currentStreakNumber, 0);
+    for (auto [damaged, readAs] : {std::pair{99, 5}, {-1, 0}}) {
+        Progress().LevelsStreakEventData().currentStreakNumber = damaged;
+        EXPECT_EQ(Streak().GetViewData().currentStreakNumber, readAs);
+    }
 }
 
 // ---- Micro-quests. The red ladder begins with 25 tiles for 50 coins and 50 more for a booster.
@@ -300,7 +304,7 @@ TEST_F(MicroQuestTest, APrizeThatWaitsOutlivesItsWindowAndItsWeek) {
     Win(1, 3);
     SetClock(DateTime::Of(2024, 5, 17, 9));
     Arrive();
-    EXPECT_EQ(CoinsWon(), 100);
+    EXPECT_EQ(CoinsWon(), 100 + 100) << "with the chest that last week's journey has reached";
     EXPECT_EQ(Quests().GetInitialValuesOfActiveEvent(), Bar(0, 3));
 }
 

@@ -2,7 +2,6 @@
 #include "home/products/ProductsManager.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
-#include "services/economy/HappinessManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/levels/EndlessModeManagerService.h"
@@ -99,9 +98,12 @@ struct LedgerTest : LiveGame {
         if (given.insert(source + std::to_string(id)).second) Book(source, items);
     }
 
-    void Audit(const char* deed) {
+    void PassTime() {
         books.livesUntil = std::max(books.livesUntil, Now());
         for (auto& until : books.boostersUntil) until = std::max(until, Now());
+    }
+    void Audit(const char* deed) {
+        PassTime();
         if (!HasFailure()) EXPECT_EQ(Owned().Text(), books.Text()) << "after " << deed << " on " << Now().ToText();
     }
 
@@ -110,16 +112,7 @@ struct LedgerTest : LiveGame {
     void BeginDay(int day) {
         // A little later each day, so that no gift of whole days ends at this very moment.
         auto now = DateTime::Of(2024, 12, 16, 10) + TimeSpan::FromDays(day) + TimeSpan::FromSeconds(7 * day);
-        bool isNewYear = now.DayOfYear() == 1;
         CollectQuestPrizes();
-        if (isNewYear || now.DayOfWeek() == 0) journey = {};
-        if (isNewYear || now.DayOfWeek() == 1) quests = {};
-        if (now.DayOfWeek() == 1 && day % 14 == 7) roadMapPhase = 0;
-        if (now.Day() == 1) {
-            season = {};
-            books.maxLives = 5;
-            books.extraMoves = 0;
-        }
         today = day;
         books.lives = books.maxLives;
         if (now.DayOfWeek() <= 1 || now.Day() == 1) Reopen(now);
@@ -127,8 +120,42 @@ struct LedgerTest : LiveGame {
             SetClock(now);
             Service<LivesManagerService>().RefreshLives();
         }
+        PassTime();
+        if (now.DayOfWeek() == 0) EndJourney();
+        if (now.DayOfWeek() == 1) quests = {};
+        if (now.DayOfWeek() == 1 && day % 14 == 7) roadMapPhase = 0;
+        if (now.Day() == 1) EndSeason();
         Arrive();
         Audit("a night");
+    }
+
+    // What still waits comes with the end.
+    void EndJourney() {
+        BookChests();
+        journey = {};
+    }
+    void EndSeason() {
+        BookPassRewards();
+        season = {};
+        books.lives = books.maxLives = 5;
+        books.extraMoves = 0;
+    }
+
+    // Half a year later everything that runs is over. It begins anew, and goes on when the clock is right again.
+    void StartOnceWithClockAhead() {
+        CollectQuestPrizes();
+        CollectChests();
+        CollectPassRewards();
+        auto now = Now();
+        for (int days : {182, 0}) {
+            Reopen(now + TimeSpan::FromDays(days));
+            Arrive();
+        }
+        EndJourney();
+        EndSeason();
+        quests = {};
+        roadMapPhase = 0;
+        Audit("a start with the clock ahead");
     }
 
     void KillAndReopen() {
@@ -226,25 +253,34 @@ struct LedgerTest : LiveGame {
         BookQuestPrizes();
     }
 
-    void CollectChests() {
-        for (auto& [id, prizes] : Journey().GetAllRewards()) {
-            Journey().ClaimCheckpoint(id);
+    void BookChests() {
+        for (auto& [id, prizes] : Journey().GetAllRewards())
             if (id <= journey.island) BookOnce(journey.given, "journey", id, prizes);
-        }
+    }
+
+    void CollectChests() {
+        for (auto& chest : Journey().GetAllRewards()) Journey().ClaimCheckpoint(chest.checkPointId);
+        BookChests();
     }
 
     void CollectPassRewards() {
         if (!Pass().IsActive()) return;
-        int wins = season.wins;
         for (auto& phase : Pass().GetPhases()) {
             Pass().ClaimFreeReward(phase.phaseNumber);
             Pass().ClaimPassReward(phase.phaseNumber);
+        }
+        Pass().ClaimGrandPrize();
+        BookPassRewards();
+    }
+
+    void BookPassRewards() {
+        int wins = season.wins;
+        for (auto& phase : Pass().GetPhases()) {
             if ((wins -= phase.nLevelsToWin) < 0) continue;
             BookOnce(season.given, "free phase", phase.phaseNumber, {phase.freeReward});
             if (season.isActivated && phase.phaseNumber > 0)
                 BookOnce(season.given, "pass phase", phase.phaseNumber, {phase.passReward});
         }
-        Pass().ClaimGrandPrize();
         if (season.isActivated && wins >= 0)
             BookOnce(season.given, "grand prize", 0, {Pass().GetGrandPrizeProductReceived()});
     }
@@ -336,7 +372,6 @@ struct LedgerTest : LiveGame {
         for (auto* product : shop.GetProductsUnlocked()) {
             if (Progress().GetProductBrought(product->id) || !shop.CanBuyProduct(*product)) continue;
             shop.BuyProduct(*product, {});
-            Service<HappinessManagerService>().AddHappiness(product->happinessGain, product);
             books.coins -= product->productPrice;
             ++books.products;
             sources.insert("buying");
@@ -379,7 +414,7 @@ struct LedgerTest : LiveGame {
 
     int Below(int end) { return static_cast<int>(dice() % end); }
 
-    std::mt19937 dice{std::getenv("LEDGER_SEED") ? std::stoul(std::getenv("LEDGER_SEED")) : 1};
+    std::mt19937 dice{static_cast<std::uint32_t>(settings::Seed(1))};
     Goods books;
     std::set<std::string> sources, given;
     std::set<BoosterType> boostersHad;
@@ -405,6 +440,7 @@ TEST_F(LedgerTest, AMonthOverTheYearsEndAddsUp) {
     given.insert("daily reward0");
     for (int day = 0; day < 31 && !HasFailure(); ++day) {
         BeginDay(day);
+        if (day == 5) StartOnceWithClockAhead();
         if (day == 10) FurnishForAchievement();
         if (day == 20)    // however long the campaign is
             ArriveWithLevel(std::max(Progress().MaxLevelWon(), Service<LevelGameManagerService>().GetTotalLevels()));

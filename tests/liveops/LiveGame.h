@@ -24,6 +24,7 @@ struct LiveGame : ShippedGame {
 
     // The events begin in the yard. Answers whether the micro-quest has its bar there.
     static bool Arrive() {
+        Pass().EndEarlierSeason();
         Journey().OpenCurrentJourney();
         if (Pass().IsActive() && !Pass().HasBeenShownBefore()) Pass().StartLiveOp();
         return Quests().OpenCurrentQuest();

@@ -66,6 +66,7 @@ TEST_F(SeasonPassTest, MovesAndBoostersEndWithTheSeasonAndLivesWithTheNext) {
     EXPECT_EQ(Progress().MaxLives(), 8);
 
     auto expectFreshSeason = [] {
+        Arrive();
         EXPECT_TRUE(Pass().IsActive());
         EXPECT_FALSE(Pass().GetPassActivated());
         EXPECT_EQ(Pass().GetCurrentPhase(), 0);
@@ -93,6 +94,17 @@ TEST_F(SeasonPassTest, ItsDogIsThePublishedOneAndWaitsWhileThatIsUnknown) {
     Kill();
     EXPECT_EQ(Pass().ClaimPassReward(dogPhase), nullptr);
     EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
+}
+
+TEST_F(SeasonPassTest, ADogThatWaitsAtTheEndIsThatOfItsSeason) {
+    Activate();
+    Finish();
+    auto mays = Pass().GetExclusiveDogType();
+    Reopen(DateTime::Of(2024, 6, 1, 12));
+    Arrive();
+    EXPECT_NE(Pass().GetExclusiveDogType(), mays);
+    ASSERT_EQ(Progress().AdoptedDogsList().size(), 1u);
+    EXPECT_EQ(Progress().AdoptedDogsList().front()->dogType, mays);
 }
 
 // ---- Claims
@@ -134,7 +146,7 @@ TEST_F(ClaimsTest, NoKillPartsAPrizeFromTheRecordOfItsClaim) {
 using RoadMapTest = LiveGame;
 
 TEST_F(RoadMapTest, IsTakenInOrderAndGoneUntilTheNextWindow) {
-    ArriveWithLevel(19);
+    ArriveWithLevel(23);
     EXPECT_FALSE(RoadMap().IsActive());
     Win();
     auto phases = RoadMap().GetRoadMapPhaseDataList();
@@ -164,12 +176,18 @@ TEST_F(RoadMapTest, IsTakenInOrderAndGoneUntilTheNextWindow) {
 }
 
 TEST_F(RoadMapTest, AClockSetBackAndForthOffersNothingTwice) {
-    ArriveWithLevel(20);
+    ArriveWithLevel(24);
+    Progress().RoadMapData().currentPhaseIndex = -1;    // in a damaged savegame
     RoadMap().ClaimCurrentPhase();
     auto today = Now();
     Reopen(today - TimeSpan::FromDays(30));
     Reopen(today);
     EXPECT_EQ(Progress().RoadMapData().currentPhaseIndex, 1);
+
+    auto window = Progress().RoadMapData().startDate;
+    for (auto& published : {std::string("01/01/2023"), window})
+        Reopen(today, R"({"RoadMapLiveOpStartDate": ")" + published + R"("})");
+    EXPECT_EQ(Progress().RoadMapData().currentPhaseIndex, 1) << "nor does a start that knows only the built-in window";
 }
 
 // ---- What is published
@@ -177,7 +195,7 @@ TEST_F(RoadMapTest, AClockSetBackAndForthOffersNothingTwice) {
 using PublishedTest = LiveGame;
 
 TEST_F(PublishedTest, OnEveryDayASeasonARoadMapAJourneyAndAQuestAreRunning) {
-    ArriveWithLevel(20);
+    ArriveWithLevel(24);
     for (auto now :
          {DateTime::Of(2024, 12, 31, 23, 58), DateTime::Of(2025, 1, 1, 0, 5), DateTime::Of(2026, 3, 29, 3),
           DateTime::Of(2028, 2, 29, 23, 58), DateTime::Of(2028, 3, 6, 0, 1), DateTime::Of(2021, 7, 2, 0, 1)}) {
@@ -191,7 +209,7 @@ TEST_F(PublishedTest, OnEveryDayASeasonARoadMapAJourneyAndAQuestAreRunning) {
 }
 
 TEST_F(PublishedTest, ABadValueFailsItsOwnEventOnly) {
-    ArriveWithLevel(20);
+    ArriveWithLevel(24);
     auto running = [&](const std::string& passEnd, const std::string& roadMap, const std::string& offerEnd) {
         Reopen(Now(), R"({"WaglyPassLiveOpEndDate": ")" + passEnd + R"(", "RoadMapPrizesIndex": )" + roadMap +
                           R"(, "LiveOpOfferEndDate": ")" + offerEnd + R"(", "RoadMapLiveOpEndDate": "06/01/2024"})");

@@ -150,7 +150,7 @@ protected:
         board.InitComponent();
         auto* finder = game.FindBelow<AbstractMatchesFinder>();
         logic->MatchesFinder = finder;
-        logic->TileMovementService->Init(finder, &board);
+        logic->TileMovementService->Init(finder);
         StabilityChecker::Instance()->Init(finder, logic->TileMovementService.Get());
         logic->StartGame(0);
     }

@@ -20,6 +20,7 @@ namespace game {
 struct BotMove {
     BoardCoord cell;
     std::optional<TileMoveDirection> direction;    // a tap has none
+    double secondsToThink = 2;                     // that a human would take for it
 };
 
 // A player who looks at the board in play and takes the move that does most for the goals:
@@ -29,11 +30,9 @@ struct BotMove {
 // It sees the rows that are shown and thinks one move ahead, without what may fall afterwards.
 class Bot {
 public:
-    static constexpr double secondsToThink = 2;    // what a human would take for a move
-
     static std::optional<BotMove> Choose() { return Bot(*Match3BoardGameLogic::Instance()).BestMove(); }
 
-private:
+protected:
     using enum TileType;
     using Place = BoardCoord;
     static constexpr std::array<Place, 4> sides{{{0, -1}, {-1, 0}, {0, 1}, {1, 0}}};    // by TileMoveDirection

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// One try of the bot at a level, without boosters or continues.
+// One try of the bot, or of another player, at a level, without boosters or continues.
 class BotGame : public PlayedLevel {
 public:
     enum class End { Lost, Won, Stuck, Unsettled };    // stuck: no move is seen, or the board doesn't take it
@@ -20,15 +20,16 @@ public:
             connections += blow->Subscribe([this](Match3BoardElement&) { beganAlone |= linesOfStart == SIZE_MAX; });
     }
 
-    End Play() {
+    End Play(const std::function<std::optional<BotMove>()>& choose = Bot::Choose) {
         constexpr int mostWaits = 15, mostMoves = 500;
         // The first look for a move takes the game a second, and a reshuffle or a loss may follow from it.
         for (int waits = 0; waits < mostWaits && moves < mostMoves;) {
             if (!RunUntilSettled()) return End::Unsettled;
             if (!IsPlaying()) return logic.IsWon() ? End::Won : End::Lost;
-            if (waits == 0) Think();
             int before = moves;
-            if (auto move = IsPlaying() && IsSettled() ? Bot::Choose() : std::nullopt) {
+            auto move = choose();
+            if (move && waits == 0) Think(move->secondsToThink);
+            if (move && IsPlaying() && IsSettled()) {
                 Make(*move);
                 process.RunFrames(20);    // a swap counts when its tiles have arrived
             }
@@ -65,9 +66,9 @@ public:
     int moves = 0;
 
 private:
-    void Think() {
-        if (IsTimed()) process.RunFrames(static_cast<int>(Bot::secondsToThink * 60));
-        else secondsSkipped += Bot::secondsToThink;
+    void Think(double seconds) {
+        if (IsTimed()) process.RunFrames(static_cast<int>(seconds * 60));
+        else secondsSkipped += seconds;
     }
 
     bool beganAlone = false;

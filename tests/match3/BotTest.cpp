@@ -1,5 +1,6 @@
 #include "tests/match3/BotGame.h"
 #include "tests/match3/DrawnLevel.h"
+#include "tests/match3/OrdinaryPlayer.h"
 
 namespace game {
 namespace {
@@ -40,7 +41,7 @@ TEST(BotTest, LeavesChanceAlone) {
         level.Add("RRYa / GBRo");
         BotGame game(level.Text(), 1, 1);
         game.RunUntilSettled();
-        EXPECT_TRUE(!looks || Bot::Choose());
+        EXPECT_TRUE(!looks || (Bot::Choose() && OrdinaryPlayer(1).Choose()));
         return The<Random>().Value();
     };
     EXPECT_EQ(nextNumber(true), nextNumber(false));

@@ -13,6 +13,7 @@
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/play/TilePlayerInput.h"
 #include "match3/board/setup/LevelLoader.h"
+#include "match3/board/setup/Match3BoardRenderer.h"
 #include "match3/board/setup/Match3DataLoaderService.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/board/BoardShuffleController.h"
@@ -27,8 +28,8 @@
 
 namespace game {
 
-// A level from the text of its file, with the rules, effects and speeds of the real game but without a screen. It is
-// played by gestures.
+// A level from the text of its file, with the rules, effects, speeds and published values of the real game but without a
+// screen. It is played by gestures.
 class PlayedLevel {
 public:
     PlayedLevel(const std::string& text, int number, std::uint32_t seed) {
@@ -36,7 +37,6 @@ public:
         auto& locator = ServiceLocator::Instance();
         The<GameSessionData>().CurrentLevel = number;
         locator.RegisterModel(&The<GameSessionData>());
-        The<RemoteConfigManager>().InitDefaultValues();
         locator.RegisterService(&The<RemoteConfigManager>());
         locator.RegisterService(&The<DataAssets>().Load<Match3DataLoaderService>("services/match3-data-loader.json"));
         auto& loader = logic.Host().Add<LevelLoader>();
@@ -46,6 +46,9 @@ public:
         BoardShuffleController::MovesDone = 0;
         for (auto* move : {&Swaps().OnCountNewMovement, &Swaps().OnCurrentLoseCondition})
             connections += move->Subscribe([] { ++BoardShuffleController::MovesDone; });
+        connections += Match3BoardRenderer::OnBoardFinishedSetup.Subscribe([this](Match3BoardRenderer&) {
+            Moves().firstRowInReach = Board().numRows - std::clamp(Board().NumVisibleRows, 1, Board().numRows);
+        });    // as the camera does
         logic.Init();
         logic.SetLevelLoader(loader);
         logic.LoadLevel();
@@ -57,6 +60,7 @@ public:
     TileMovementService& Swaps() const { return *logic.TileMovementService; }
     static PossibleMatchesController& Moves() { return *FindController<PossibleMatchesController>(); }
     bool IsPlaying() const { return logic.Phase() == EndPhase::Playing; }
+    bool TakesTouches() const { return input.IsActive(); }    // not while the next board comes
 
     void Drag(DefaultTile& tile, TileMoveDirection direction) {
         static constexpr std::array<Vector2, 4> ways{Vector2{-30, 0}, {0, 30}, {30, 0}, {0, -30}};
@@ -66,7 +70,7 @@ public:
     void Tap(DefaultTile& tile) { input.Need<TapRecognizer>().OnGesture.Raise({&tile.Host(), {}}); }
 
     bool IsSettled() const {
-        bool changesBoard = !input.IsActive() && !logic.IsGameOver();
+        bool changesBoard = !TakesTouches() && !logic.IsGameOver();
         return Match3BoardGameLogic::IsBoardStable() && !LockChecker::Instance()->IsLocked() && !changesBoard &&
                !FindController<BoardShuffleController>()->IsBoardReshuffling;
     }
@@ -86,12 +90,18 @@ public:
 
     LogCapture log;
     Process process;
-    Match3BoardGameLogic& logic = (RegisterLevelContent(), AddLevelLogic(The<Scenes>().Add("Game Logic")));
+    Match3BoardGameLogic& logic =
+        (ReadPublishedValues(), RegisterLevelContent(), AddLevelLogic(The<Scenes>().Add("Game Logic")));
 
 protected:
     Connections connections;
 
 private:
+    void ReadPublishedValues() {
+        The<RemoteConfigManager>().Init(false);
+        while (The<RemoteConfigManager>().IsFetching()) process.RunFrames(1);
+    }
+
     SceneObject& input = TilePlayerInput::Instance()->Host();
 };
 

@@ -5,6 +5,7 @@
 #include "match3/board/play/Move.h"
 #include "match3/board/setup/TileImageSet.h"
 #include "match3/board/tiles/BH_LayeredTile.h"
+#include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/board/ObjectiveDestroyerController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/engine/spawn/AdaptiveDifficultyBoardData.h"
@@ -180,6 +181,18 @@ TEST_F(ShippedTilesTest, ChainsComeAboveATutorialsOverlayAndGoBackWithTheirTile)
     tile.view->UpdateSortingOrder(0, "Default");
     EXPECT_TRUE(chain.sortingLayer == inside.sortingLayer);
     EXPECT_GT(chain.sortingOrder, inside.sortingOrder);
+}
+
+TEST_F(ShippedTilesTest, ATapOnARotatorSpendsOneMoveUnlessItIsFree) {
+    for (bool isFree : {false, true}) {
+        Play("RGB/G@R/BRY");
+        Ref rotator = &dynamic_cast<MovableTile&>(Tile(1, 1));
+        if (isFree) rotator->consumeMoveOnClick = false;
+        played->Tap(*rotator);
+        Settle();
+        EXPECT_FALSE(rotator);
+        EXPECT_EQ(MovesLeft(), isFree ? 25 : 24);
+    }
 }
 
 TEST_F(ShippedTilesTest, TheCheckerNamesWhoKeepsTheBoardBusy) {

@@ -12,6 +12,7 @@
 #include "match3/flow/goals/MoveLoseCondition.h"
 #include "tests/match3/PlayedLevel.h"
 #include "tests/match3/RandomLevel.h"
+#include "tests/Settings.h"
 
 namespace game {
 namespace {
@@ -184,18 +185,13 @@ std::string MakeLevel(std::uint32_t seed) {
     return RandomLevel(seed).Text();
 }
 
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : otherwise;
-}
-
-// tools/soak plays longer. What fails tells its seed: SOAK_SEED=17 SOAK_SWAPS=1 plays that level alone.
+// RUNS counts the swaps. tools/soak plays more of them.
 TEST(SoakTest, TheBoardAlwaysComesToRest) {
-    int swaps = Setting("SOAK_SWAPS", 100);
-    for (int seed = Setting("SOAK_SEED", 1), idleLevels = 0; swaps > 0; ++seed) {
+    int swaps = settings::Runs(100);
+    for (int seed = settings::Seed(1), idleLevels = 0; swaps > 0; ++seed) {
         SoakGame game(MakeLevel(seed), seed);
         auto fault = game.Play();
-        EXPECT_EQ(fault, "") << "SOAK_SEED=" << seed << ", " << game.Picture();
+        EXPECT_EQ(fault, "") << "SEED=" << seed << ", " << game.Picture();
         swaps -= std::max(game.swaps, fault.empty() ? 0 : 1);
         idleLevels = game.swaps > 0 ? 0 : idleLevels + 1;
         ASSERT_LT(idleLevels, 50) << "no swap is taken any more";

@@ -202,23 +202,21 @@ TEST_F(BackendTest, ADamagedFileIsKeptBesideANewOneThatAllDevicesUse) {
 TEST_F(BackendTest, RemoteValuesAreInForceWhenTheFetchEnds) {
     auto& remote = phone.remoteConfiguration;
     remote.SetDefaults({{{"Level", std::int64_t{-1}}, {"Active", true}, {"Required", "20"}, {"Gems", "{\"a\":[9]}"}}});
-    EXPECT_EQ(remote.Long("Level"), -1);
+    EXPECT_EQ(remote.Text("Level"), "-1");
     EXPECT_EQ(remote.Text("Active"), "true");
-    EXPECT_EQ(remote.Double("Required"), 20);
+    EXPECT_EQ(remote.Text("Required"), "20");
     EXPECT_EQ(remote.Text("Gems"), "{\"a\":[9]}");
     EXPECT_EQ(remote.Text("Unknown"), "");
-    EXPECT_EQ(remote.Double("Unknown"), 0);
     EXPECT_FALSE(remote.Boolean("Unknown"));
 
     engine::WriteFile(folder / "published.json", R"({"Level": 0.5, "Active": "False", "Gems": {"a": [1, 2]}})");
     auto fetch = remote.Fetch(TimeSpan::FromHours(12), 2);
-    EXPECT_EQ(remote.Long("Level"), -1);
+    EXPECT_EQ(remote.Text("Level"), "-1");
     EXPECT_TRUE(Ended(fetch).Succeeded());
-    EXPECT_EQ(remote.Double("Level"), 0.5);
-    EXPECT_EQ(remote.Long("Level"), 0);
+    EXPECT_EQ(remote.Text("Level"), "0.5");
     EXPECT_FALSE(remote.Boolean("Active"));
     EXPECT_EQ(remote.Text("Gems"), "{\"a\":[1,2]}");
-    EXPECT_EQ(remote.Double("Required"), 20);
+    EXPECT_EQ(remote.Text("Required"), "20");
 
     // A later run knows them without asking, and asks again after twelve hours.
     engine::WriteFile(folder / "published.json", R"({"Level": 7})");
@@ -226,21 +224,21 @@ TEST_F(BackendTest, RemoteValuesAreInForceWhenTheFetchEnds) {
     auto& later = restarted.remoteConfiguration;
     restarted.network.reachable = false;
     EXPECT_TRUE(Ended(later.Fetch(TimeSpan::FromHours(12), 2)).Succeeded());
-    EXPECT_EQ(later.Double("Level"), 0.5);
+    EXPECT_EQ(later.Text("Level"), "0.5");
     engine::The<engine::Clock>().LocalNow(engine::DateTime::Of(2024, 5, 7, 0, 1));
     auto unreachable = later.Fetch(TimeSpan::FromHours(12), 2);
     process.RunFrame(1.9);
     EXPECT_TRUE(unreachable.IsRunning());
     EXPECT_EQ(Ended(unreachable).Failure(), Failure::TimedOut);
-    EXPECT_EQ(later.Double("Level"), 0.5);
+    EXPECT_EQ(later.Text("Level"), "0.5");
     restarted.network.reachable = true;
     EXPECT_TRUE(Ended(later.Fetch(TimeSpan::FromHours(12), 2)).Succeeded());
-    EXPECT_EQ(later.Long("Level"), 7);
+    EXPECT_EQ(later.Text("Level"), "7");
 
     engine::LogCapture log;
     engine::WriteFile(folder / "published.json", "{\"Level\": ");
     EXPECT_TRUE(Ended(later.Fetch({}, 2)).Failed());
-    EXPECT_EQ(later.Long("Level"), 7);
+    EXPECT_EQ(later.Text("Level"), "7");
     EXPECT_TRUE(log.HasPart("published.json"));
 }
 

@@ -146,6 +146,9 @@ TEST_F(AnalyticsTest, ALevelsEndTellsWhatCameOfIt) {
     EXPECT_EQ(Parameter(LevelCompleted(level), "mission_results"), R"("3_7_1_64")");
     EXPECT_EQ(Parameter(LevelCompleted(level), "success"), "1");
     EXPECT_EQ(Parameter(LevelStart(level), "endless_mode"), "1");
+    level.progressLevel = 165;
+    level.userMaxMoves = 0;    // it is played against the clock
+    EXPECT_EQ(Parameter(LevelCompleted(level), "mission_results"), R"("0_7_1_100")");
 }
 
 TEST_F(AnalyticsTest, InitialChecksAreNumberedInEachRun) {

@@ -3,6 +3,7 @@
 #include "platform/local/LocalBackend.h"
 #include "platform/Secrets.h"
 #include "services/save/CloudConflictAction.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/GameStores.h"
 #include "tests/services/SavedGame.h"
 #include "tests/TemporaryFolder.h"
@@ -21,10 +22,10 @@ struct Device : SavedGame, ICloudConflictWindows {
         progress.Execute();
     }
 
-    void SignIn() {
+    void SignIn(const std::string& account = "ann") {
         auto& authentication = The<platform::LocalBackend>().authentication;
         platform::Credential credential{platform::IdentityProvider::GameServices, platform::RandomId()};
-        authentication.Expect(credential, {"ann", "Ann", "ann@example.org"});
+        authentication.Expect(credential, {account, account, account + "@example.org"});
         authentication.SignInWithCredential(credential);
         process.RunFrames(5);
     }
@@ -44,6 +45,16 @@ struct Device : SavedGame, ICloudConflictWindows {
         for (double passed = 0; passed < seconds; passed += 0.1) process.RunFrame(0.1);
         connections.Disconnect();
         return heard + std::exchange(shown, "");
+    }
+
+    // What the yard and the splash screen do in each frame.
+    bool HasToAskAfter(double seconds) {
+        bool hasToAsk = false;
+        for (double passed = 0; passed < seconds; passed += 0.1) {
+            hasToAsk = The<CloudCopy>().HasToAsk();
+            process.RunFrame(0.1);
+        }
+        return hasToAsk;
     }
 
     void Earn(int coins) {
@@ -117,16 +128,17 @@ struct ConflictTest : testing::Test {
     TemporaryFolder folder;
 };
 
-TEST_F(ConflictTest, NewerProgressFromTheCloudIsTakenSilentlyAtTheStart) {
+TEST_F(ConflictTest, WhatOnlyTheOtherDeviceHasChangedIsTakenSilentlyAtTheStart) {
     Device phone(folder.path, "phone", At(12));
-    phone.Earn(1);    // as the first lives do, before the cloud has been asked
+    phone.progress.Lives() = 3;
+    phone.Earn(0);    // as the first lives do, before the cloud has been asked
     EXPECT_EQ(phone.InCloud().coins, 2000);
     EXPECT_EQ(phone.Compare(), "PlayerDidTheirAction finished ");
-    for (auto& savegame : {*phone.progress.Savegame(), phone.InFile(), phone.InCloud()}) {
+    for (auto& savegame : {*phone.progress.Savegame(), phone.InFile(), phone.InCloud()})
         EXPECT_EQ(savegame.coins, 2000);
-        EXPECT_EQ(savegame.LastSavedDate.Hour(), 12);
-    }
-    EXPECT_TRUE(phone.Keeps(R"("coins":1101)"));
+    EXPECT_TRUE(phone.Keeps(R"("coins":1100)"));
+    phone.Earn(1);
+    EXPECT_EQ(phone.InCloud().coins, 2001);
 }
 
 TEST_F(ConflictTest, LaterTheGameRestartsWithNewerProgress) {
@@ -135,124 +147,192 @@ TEST_F(ConflictTest, LaterTheGameRestartsWithNewerProgress) {
     EXPECT_EQ(phone.InFile().coins, 2000);
 }
 
-TEST_F(ConflictTest, ThePlayerChoosesWhenThisDeviceWasPlayedLater) {
-    for (bool takesCloud : {false, true}) {
+TEST_F(ConflictTest, WhatOnlyThisDeviceHasChangedIsWrittenWhateverTheClocksSay) {
+    for (int hour : {7, 23}) {
+        int coins = 0;
         {
-            Device phone(folder.path, "phone", At(12));
-            phone.Compare();
-            phone.Earn(0);
-            The<platform::LocalBackend>().authentication.SignOut();
-            phone.process.RunFrames(5);
-            The<Clock>().LocalNow(At(13));
-            phone.progress.TournamentData().tournamentId = "t";
-            phone.Earn(-1950);
+            Device tablet(folder.path, "tablet", At(hour));
+            auto saved = tablet.InFile().LastSavedDate;
+            The<platform::LocalBackend>().network.reachable = false;
+            EXPECT_EQ(tablet.Compare(), "WeirdError ");
+            tablet.Earn(4000);
+            coins = tablet.progress.Coins();
+            EXPECT_EQ(tablet.InFile().LastSavedDate, saved) << "what waits doesn't look newer";
         }
-        Device phone(folder.path, "phone", At(14));
-        phone.SignIn();
-        phone.takesCloud = takesCloud;
-        EXPECT_EQ(phone.Compare(), "finished cloud 2000 or local 50? ");
-        for (auto& savegame : {phone.InFile(), phone.InCloud()}) {
-            EXPECT_EQ(savegame.coins, takesCloud ? 2000 : 50);
-            EXPECT_EQ(savegame.tournamentData.tournamentId, "");
-        }
-        phone.Earn(2000 - phone.progress.Coins());
+        Device tablet(folder.path, "tablet", At(12));
+        EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
+        EXPECT_EQ(tablet.InCloud().coins, coins);
+        The<platform::LocalBackend>().network.reachable = true;
     }
 }
 
-TEST_F(ConflictTest, ASlowCloudIsNotWrittenUntilItWasRead) {
-    Device phone(folder.path, "phone", At(12));
+TEST_F(ConflictTest, ThePlayerChoosesWhenBothHaveChanged) {
+    for (bool takesCloud : {false, true}) {
+        int here = 50 + takesCloud, there = 2000 + takesCloud;
+        {
+            Device phone(folder.path, "phone", At(12));
+            phone.progress.TournamentData().tournamentId = "t";
+            phone.Earn(here - phone.progress.Coins());    // without a connection
+        }
+        {
+            Device tablet(folder.path, "tablet", At(13));
+            tablet.Compare();
+            tablet.Earn(there - tablet.progress.Coins());
+        }
+        Device phone(folder.path, "phone", At(14));
+        phone.takesCloud = takesCloud;
+        EXPECT_EQ(phone.Compare(), Format("finished cloud {0} or local {1}? ", there, here));
+        for (auto& savegame : {phone.InFile(), phone.InCloud()}) {
+            EXPECT_EQ(savegame.coins, takesCloud ? there : here);
+            EXPECT_EQ(savegame.tournamentData.tournamentId, "");
+        }
+        EXPECT_TRUE(phone.Keeps(Format(R"("coins":{0},)", takesCloud ? here : there)));
+    }
+}
+
+TEST_F(ConflictTest, WhatAYardDoesByItselfIsNoChange) {
+    std::function<void(Savegame&)> cases[] = {
+        [](auto& yard) { yard.lives = 1; },
+        [](auto& yard) { yard.musicEnabled = !yard.musicEnabled; },
+        [](auto& yard) { yard.username = "Ann", yard.happinessInLevel = 0; },    // as the first tutorial begins
+        [](auto& yard) { yard.endlessModeData.pendingIdLevelToPass = 9; },
+        [](auto& yard) { yard.levelQuestEventData.dateStart = "05/05/2024"; },
+        [](auto& yard) { yard.tutorialViewedList.push_back("seen"); },
+        [](auto& yard) { yard.unlockedAreaNameList.push_back(AreaName::House); },
+        [](auto& yard) { yard.coins += 7; },
+        [](auto& yard) { yard.premiumCoins += 7; },
+        [](auto& yard) { yard.lives = yard.maxLives + 7; },
+        [](auto& yard) { yard.InfiniteLivesEndDate = At(20); },
+        [](auto& yard) { yard.adoptedDogsList.push_back(std::make_shared<AdoptedDog>()); },
+        [](auto& yard) { yard.productList.front()->rotationAngle += 90; },
+        [](auto& yard) { yard.waglyPassLiveOpData.passActivated = !yard.waglyPassLiveOpData.passActivated; },
+    };
+    constexpr int byItself = 7;
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Compare();
+    for (int number = 0; auto& change : cases) {
+        auto other = std::make_shared<Savegame>(tablet.InCloud());
+        change(*other);
+        bool counts = CloudDecisionInfo::MoreRecentSavegameInCloud(*tablet.progress.Savegame(), *other);
+        EXPECT_EQ(counts, number >= byItself) << number;
+        ++number;
+    }
+}
+
+TEST_F(ConflictTest, OneSlowAnswerDoesNotKeepTheRunOutOfTheCloud) {
+    Device tablet(folder.path, "tablet", At(12));
     auto& network = The<platform::LocalBackend>().network;
     network.latency = 6;
-    EXPECT_EQ(phone.Compare(true, 4.9), "");
-    EXPECT_EQ(phone.Compare(true, 5.3), "ReachTimeout ");
-    phone.Earn(-10);
-    EXPECT_EQ(phone.InFile().coins, 1090);
-    EXPECT_EQ(phone.InFile().LastSavedDate.Hour(), 10);
-    EXPECT_EQ(phone.InCloud().coins, 2000);
+    EXPECT_EQ(tablet.Compare(true, 4.9), "");
+    EXPECT_EQ(tablet.Compare(true, 5.3), "ReachTimeout ");
+    EXPECT_TRUE(tablet.session.lastDBAccessAttemptTimedOut);
+    tablet.Earn(-10);
+    EXPECT_EQ(tablet.InCloud().coins, 2000);
 
-    network.latency = 0;
-    EXPECT_EQ(phone.Compare(), "ReachTimeout ") << "as if it were the late answer";
-    phone.Earn(-10);
-    EXPECT_EQ(phone.InCloud().coins, 2000);
-    EXPECT_EQ(phone.Compare(), "PlayerDidTheirAction finished ");
+    network.latency = 0.05;
+    EXPECT_FALSE(tablet.HasToAskAfter(1));
+    EXPECT_EQ(tablet.InCloud().coins, 2000) << "until the yard is reached";
+    The<CloudCopy>().TryAgain();
+    EXPECT_FALSE(tablet.HasToAskAfter(1));
+    EXPECT_EQ(tablet.InCloud().coins, 1990);
 }
 
 TEST_F(ConflictTest, AFailedReadIsNotAMissingPlayer) {
-    Device phone(folder.path, "phone", At(12));
+    Device tablet(folder.path, "tablet", At(12));
     auto& backend = The<platform::LocalBackend>();
     backend.documents.nextOutcomes = {Failure::Database};
-    EXPECT_EQ(phone.Compare(), "WeirdError ");
-    phone.Earn(1);
-    EXPECT_EQ(phone.InCloud().coins, 2000);
-    EXPECT_EQ(phone.Compare(), "finished cloud 2000 or local 1101? ") << "what was played meanwhile is not given up";
-
+    EXPECT_EQ(tablet.Compare(), "WeirdError ");
     backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", "{\"coins\":"}});
-    EXPECT_EQ(phone.Compare(), "WeirdError ");
+    EXPECT_EQ(tablet.Compare(), "WeirdError ");
 }
 
-TEST_F(ConflictTest, EqualDatesAreTheSameProgress) {
+TEST_F(ConflictTest, TheFirstComparisonAfterASignInSaysSo) {
     Device tablet(folder.path, "tablet", At(12));
-    EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
     tablet.session.PlayerIsInSignInFlow = true;
     EXPECT_EQ(tablet.Compare(), "PlayerJustConnected ");
     EXPECT_FALSE(tablet.session.PlayerIsInSignInFlow);
-    tablet.Earn(5);
-    EXPECT_EQ(tablet.InCloud().coins, 2005);
-
-    tablet.session.HasToCheckConflicts = true;
-    The<Clock>().LocalNow(At(13));
-    tablet.Earn(5);
-    EXPECT_EQ(tablet.InCloud().coins, 2005);
-    EXPECT_EQ(tablet.InFile().coins, 2010);
-    EXPECT_EQ(tablet.InFile().LastSavedDate.Hour(), 12);
-
     The<platform::LocalBackend>().authentication.SignOut();
     EXPECT_EQ(tablet.Compare(), "PlayerDisconnected ");
 }
 
-TEST_F(ConflictTest, WithoutFocusAndUntilTheNextComparisonOnlyTheFileIsWritten) {
+// A desktop's window keeps the focus while the player is elsewhere with another device.
+TEST_F(ConflictTest, AGameThatStaysInFrontDoesNotWriteOverAnotherDevice) {
     Device tablet(folder.path, "tablet", At(12));
     tablet.Compare();
-    for (bool gained : {false, true}) {
-        The<Steps>().TellFocus(gained);
-        tablet.Earn(1);
-        EXPECT_EQ(tablet.InFile().coins, 2001 + gained);
-        EXPECT_EQ(tablet.InFile().LastSavedDate.Hour(), 11);
-        EXPECT_EQ(tablet.InCloud().coins, 2000);
-        EXPECT_EQ(tablet.session.HasToCheckConflicts, gained);
-        tablet.session.HasToCheckConflicts = false;    // that is not what guards the cloud
-        tablet.Earn(0);
-        EXPECT_EQ(tablet.InCloud().coins, 2000);
-        EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
-    }
+    tablet.ChangeCloud("maxLevelWon", std::int64_t{40});
+    tablet.progress.Lives() = 4;
+    tablet.Earn(0);
+    EXPECT_EQ(tablet.InCloud().maxLevelWon, 40);
+    EXPECT_TRUE(tablet.HasToAskAfter(1));
+    tablet.workflow = The<CloudCopy>().TakeQuestion();
+    bool isNewer = false;
+    tablet.connections += tablet.workflow->OnReloadRequired.Subscribe([&](auto&&...) { isNewer = true; });
+    tablet.workflow->StartWorkflow();
+    EXPECT_TRUE(isNewer) << "at once";
+}
+
+TEST_F(ConflictTest, AfterAnAbsenceTheCloudIsWrittenWhenItWasCompared) {
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Compare();
+    The<Steps>().TellFocus(false);
+    The<Steps>().TellFocus(true);
     tablet.Earn(1);
-    EXPECT_EQ(tablet.InCloud().coins, 2003);
+    EXPECT_TRUE(tablet.session.HasToCheckConflicts);
+    EXPECT_EQ(tablet.InFile().coins, 2001);
+    EXPECT_EQ(tablet.InCloud().coins, 2000);
+    EXPECT_FALSE(tablet.HasToAskAfter(1));
+    EXPECT_EQ(tablet.InCloud().coins, 2001);
 }
 
-TEST_F(ConflictTest, TheHigherLevelIsNeverGivenUpUnasked) {
-    struct {
-        int cloudMinutesLater, cloudLevel;
-        bool asks;
-    } cases[] = {{1, 5, true}, {1, 6, false}, {1, 7, false}, {0, 5, false}, {0, 7, true}, {-1, 7, true}};
+// A phone's game stands still while it isn't in front.
+TEST_F(ConflictTest, AnAnswerThatIsHeardAfterAnAbsenceStillCounts) {
     Device tablet(folder.path, "tablet", At(12));
     tablet.Compare();
-    for (auto [cloudMinutesLater, cloudLevel, asks] : cases) {
-        tablet.progress.MaxLevelWon() = 6;
-        tablet.Earn(0);
-        auto date = tablet.InFile().LastSavedDate + TimeSpan::FromSeconds(60 * cloudMinutesLater);
-        tablet.ChangeCloud("maxLevelWon", std::int64_t{cloudLevel});
-        tablet.ChangeCloud("lastSavedDateLong", date.ticks);
-        EXPECT_EQ(tablet.Compare().contains("or local"), asks) << cloudMinutesLater << " " << cloudLevel;
-        EXPECT_EQ(tablet.progress.MaxLevelWon(), asks ? 6 : std::max(6, cloudLevel));
-    }
-    EXPECT_TRUE(tablet.Keeps(R"("maxLevelWon":5)")) << "what the player turned down";
+    The<platform::LocalBackend>().network.latency = 0.4;
+    ++tablet.progress.Coins();
+    tablet.progress.Save();
+    The<Steps>().TellFocus(false);
+    tablet.ChangeCloud("maxLevelWon", std::int64_t{40});
+    The<Steps>().TellFocus(true);
+    EXPECT_TRUE(tablet.HasToAskAfter(1));
+    EXPECT_TRUE(CloudDecisionInfo::MoreRecentSavegameInCloud(*tablet.progress.Savegame(), tablet.InCloud()));
 }
 
-TEST_F(ConflictTest, AHappierYardAtTheSameLevelIsNotGivenUpUnasked) {
+TEST_F(ConflictTest, AWriteWhoseAnswerWasNotHeardIsNobodyElses) {
+    {
+        Device tablet(folder.path, "tablet", At(12));
+        tablet.Compare();
+        The<platform::LocalBackend>().network.latency = 1000;
+        tablet.Earn(1);
+        The<platform::LocalBackend>().network.reachable = false;
+        tablet.Earn(1);
+    }
+    Device tablet(folder.path, "tablet", At(13));
+    EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
+    EXPECT_EQ(tablet.InCloud().coins, 2002);
+}
+
+TEST_F(ConflictTest, TheYardOfOneAccountIsNotWrittenOverThatOfAnotherUnasked) {
     Device phone(folder.path, "phone", At(12));
-    phone.progress.TotalHappiness() = 300;    // built while the cloud was out of reach
-    phone.Earn(-1000);
-    EXPECT_EQ(phone.Compare(), "finished cloud 2000 or local 100? ");
+    phone.Compare();
+    for (auto [account, outcome] : {std::pair("bob", "no such player "), {"ann", "AllGoesRight "}}) {
+        The<platform::LocalBackend>().authentication.SignOut();
+        phone.process.RunFrames(5);
+        phone.SignIn(account);
+        EXPECT_EQ(phone.Compare(), outcome);
+        phone.Earn(1);
+    }
+    // Bob's yard grows elsewhere and is taken here. Ann's is another one from then on.
+    The<platform::LocalBackend>().authentication.SignOut();
+    phone.process.RunFrames(5);
+    phone.SignIn("bob");
+    phone.ChangeCloud("coins", std::int64_t{77});
+    phone.takesCloud = true;
+    EXPECT_EQ(phone.Compare(), "finished cloud 77 or local 2002? ");
+    The<platform::LocalBackend>().authentication.SignOut();
+    phone.process.RunFrames(5);
+    phone.SignIn("ann");
+    EXPECT_EQ(phone.Compare(), "finished cloud 2002 or local 77? ");
 }
 
 TEST_F(ConflictTest, ADamagedFileIsNotWrittenOverTheCloudUnasked) {
@@ -272,26 +352,23 @@ TEST_F(ConflictTest, ACopyThatCantBeUsedAsItIsIsKeptAndNotTakenUnasked) {
         std::string key;
         Value value;
         std::string outcome;
-    } cases[] = {{"lives", std::string("many"), "finished cloud 2000 or local 2000? "},
+    } cases[] = {{"coins", std::string("many"), "finished cloud 0 or local 2000? "},
                  {"maxLevelWon", std::int64_t{2147483647}, "finished cloud 2000 or local 2000? "},
                  {"versionCheckedForReward", std::string("1.0.0"), "no such player "}};
     Device tablet(folder.path, "tablet", At(12));
     for (auto& [key, value, outcome] : cases) {
-        tablet.ChangeCloud("lastSavedDateLong", At(20).ticks);
         tablet.ChangeCloud(key, value);
         EXPECT_EQ(tablet.Compare(), outcome) << key;
         EXPECT_TRUE(tablet.Keeps('"' + key + "\":" + WriteJson(value))) << key;
+        EXPECT_EQ(tablet.InCloud().coins, 2000);
     }
 }
 
-TEST_F(ConflictTest, AGameThatWasKilledAtItsFirstSaveComparesAllTheSame) {
-    {
-        Device third(folder.path, "third", At(12));
-        The<Preferences>().SetInt("JustCreatedAndNotSavedBefore", 1);
-    }
-    Device third(folder.path, "third", At(13));
-    third.SignIn();
-    EXPECT_EQ(third.Compare(), "finished cloud 2000 or local 100? ");
+TEST_F(ConflictTest, AFileThatWasLostIsNoReasonToGiveUpTheCloud) {
+    std::filesystem::remove(folder.path / "tablet/ProgressInfo.pso");
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Earn(1);
+    EXPECT_EQ(tablet.Compare(), "finished cloud 2000 or local 101? ");
 }
 
 }    // namespace game

@@ -223,12 +223,18 @@ TEST_F(HappinessTest, RaisesAndLowersTheLevel) {
 
 TEST_F(HappinessTest, HasNoLevelBehindTheLast) {
     happiness.AddHappiness(600 - 90);
-    EXPECT_EQ(Level(), std::pair(4, 0));
-    happiness.AddHappiness(1000);
-    EXPECT_EQ(Level(), std::pair(4, 1000));
+    EXPECT_EQ(Level(), std::pair(3, 300));
     EXPECT_TRUE(happiness.PlayerIsInLastLevel());
     EXPECT_FALSE(happiness.TierUpLevelWithGainedHappiness(1000));
     EXPECT_EQ(happiness.GetHappinessRequiredForNextLevel(), 0);
+}
+
+TEST_F(HappinessTest, ASavegameFromBehindTheLastLevelFindsItsWayBack) {
+    progress.HappinessLevel() = 4;
+    progress.HappinessInLevel() = 50;
+    EXPECT_TRUE(happiness.PlayerIsInLastLevel());
+    happiness.AddHappiness(-60);
+    EXPECT_EQ(Level(), std::pair(3, 290));
 }
 
 TEST(Happiness, TheFirstDaysStayBelowTheSecondLevel) {

@@ -66,6 +66,25 @@ TEST_F(RemoteConfigTest, PublishedValuesHoldFromTheEndOfTheFetchForTwelveHours) 
     EXPECT_EQ(config.GetLongValue(Keys::LevelOnlineModeActive), 14);
 }
 
+TEST_F(RemoteConfigTest, ForWhatIsNoNumberTheBuiltInValueHoldsAndTheLogNamesItsKey) {
+    constexpr auto most = std::numeric_limits<int>::max();
+    struct {
+        const char* published;
+        int value;
+        bool isLogged;
+    } cases[] = {{"", 30, true},  {"soon", 30, true},  {"nan", 30, true},     {"1e999", 30, true},
+                 {"0", 0, false}, {"-7.9", -7, false}, {"1e12", most, false}, {"1e30", most, false}};
+    for (auto& [published, value, isLogged] : cases) {
+        log.lines.clear();
+        Publish(R"({"LevelFromWhichOnlineModeIsActive": ")" + std::string(published) + R"("})");
+        config.Init(true);
+        process.RunFrames(10, 0.1);
+        for (int asked = 0; asked < 2; ++asked) EXPECT_EQ(config.GetIntValue(Keys::LevelOnlineModeActive), value);
+        EXPECT_EQ(log.lines.size(), isLogged ? 1u : 0u) << published;
+        EXPECT_EQ(log.HasPart(Keys::LevelOnlineModeActive), isLogged) << published;
+    }
+}
+
 TEST_F(RemoteConfigTest, WhatIsPublishedByMistakeIsSkippedAndLogged) {
     Publish(R"({"LevelMovements": "12:25,40,x:3,1:2:3, 41:31", "GemCostEachRetry": "{\"GemsCost\":", "Factor": "2x"})");
     config.Execute();

@@ -43,23 +43,4 @@ TEST(Savegame, WhatATextLacksIsZeroAndWhatItHasMoreIsIgnored) {
     EXPECT_THAT(ToJson(read), HasSubstr(R"("dailyRewardCollected":{"timestamp":0,"totalDays":0})"));
 }
 
-TEST(Savegame, EqualsOneThatHasAtLeastAsMuch) {
-    Process process;
-    GameConfig config;
-    auto savegame = Savegame::Create(config);
-    EXPECT_TRUE(savegame->Equals(*savegame));
-    EXPECT_FALSE(savegame->Equals(*Savegame::Create(config))) << "each has a product of its own";
-
-    Savegame less, more;
-    less.setupSchematicsCollected = {1, 1};
-    more.setupSchematicsCollected = {2, 1};
-    more.productList = savegame->productList;
-    EXPECT_TRUE(less.Equals(more));
-    EXPECT_FALSE(more.Equals(less));
-    more.rated = true;
-    EXPECT_TRUE(less.Equals(more));
-    more.lives = 1;
-    EXPECT_FALSE(less.Equals(more));
-}
-
 }    // namespace game

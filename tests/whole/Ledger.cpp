@@ -43,8 +43,10 @@ void Ledger::SeeOpen(SceneObject& popup) {
     using enum PopUpType;
     auto type = popup.Need<UIManager>().PopUpType;
     popupsOpened.insert(type);
-    if (auto* win = popup.Find<LevelCompletedPopup>())
+    if (auto* win = popup.Find<LevelCompletedPopup>()) {
         Enter(coins, Number(*win->levelCompletedCoinsText) + Number(*win->levelBonusCoinsText));
+        if (!isSetAside) ++levelsWon;
+    }
     if (type == RewardClaimedPopup || type == NewZoneUnlocked || type == ShowRewardInfiniteMode) EnterRewards(popup);
     if (type == CloudMessageRewardPopup) wrappedPresent = &popup;
 }
@@ -82,7 +84,8 @@ void Ledger::LoseLife(DateTime attemptBegan) {
     if (!lives || isSetAside || Service<LivesManagerService>().InfiniteLivesActivated()) return;
     ++livesLost;
     --lives->least;
-    if (lastUnlimited < attemptBegan) --lives->most;    // or the first move may still have been free
+    if (lastUnlimited < attemptBegan) --lives->most;
+    else ++livesInDoubt;
     lives->wasOneTaken = true;
 }
 
@@ -97,7 +100,7 @@ void Ledger::Check(const Good& good, const Label& counter, int saved) {
     if (isSetAside) return;
     ++comparisons;
     int shown = Number(counter);
-    auto& account = accounts.try_emplace(good, Account{shown}).first->second;
+    auto& account = accounts.try_emplace(good, Account{.balance = shown, .reported = shown}).first->second;
     if (account.balance != shown || saved != shown)
         differences.push_back(Format("{0}: {1} in the books, {2} shown, {3} saved, {4}{5}", good, account.balance,
                                      shown, saved, player.Where(), entries));
@@ -105,10 +108,14 @@ void Ledger::Check(const Good& good, const Label& counter, int saved) {
 }
 
 void Ledger::CheckYard() {
+    ReadReports();
     auto& screen = *player.Yard()->homeUIController;
     Check(coins, *screen.normalCoinsController->numberText, WholeGame::Progress().Coins());
     Check(gems, *screen.gemCoinsCoinsController->numberText, WholeGame::Progress().PremiumCoins());
-    if (!isSetAside) CheckLives();
+    if (!isSetAside) {
+        CheckLives();
+        CheckReports();
+    }
     entries.clear();
 }
 
@@ -133,6 +140,64 @@ void Ledger::CheckLives() {
     int minutes = 0, seconds = 0;
     bool countsDown = std::sscanf(counter.labelText->text.c_str(), "%d:%d", &minutes, &seconds) == 2;
     lives = {shown, shown, now, countsDown ? TimeSpan::FromSeconds(minutes * 60 + seconds) : timeForALife};
+}
+
+namespace {
+
+// What the books can tell of an event.
+struct Report {
+    std::string virtual_currency_name, value, source_id, item_name, mission_id, endless_mode, success;
+    static Members Fields(auto list) {
+        using R = Report;
+        return list(Field("virtual_currency_name", &R::virtual_currency_name), Field("value", &R::value),
+                    Field("source_id", &R::source_id), Field("item_name", &R::item_name),
+                    Field("mission_id", &R::mission_id), Field("endless_mode", &R::endless_mode),
+                    Field("success", &R::success));
+    }
+};
+
+}    // namespace
+
+void Ledger::ReadReports() {
+    auto news = The<platform::LocalBackend>().database.Ask(
+        "select number, name, texts from journal where kind = 'event' and number > ? order by number",
+        {reports.newest});
+    while (news.Next()) {
+        reports.newest = news.Number(0);
+        auto name = news.Text(1);
+        Report report;
+        ReadJson(news.Text(2), report);
+        if (isSetAside || report.source_id.starts_with("INITIAL_")) continue;
+
+        auto& currency = report.virtual_currency_name;
+        bool isSpent = name == "spend_virtual_currency";
+        if (currency == "ENERGY") reports.livesLost += isSpent;
+        else if (auto account = accounts.find(currency == "COIN" ? coins : gems);
+                 !currency.empty() && account != accounts.end())
+            account->second.reported += isSpent ? -std::stoi(report.value) : std::stoi(report.value);
+
+        bool isAsItShouldBe = true;
+        if (name == "level_start") isAsItShouldBe = reports.levelsBegun.insert(report.mission_id).second;
+        if (name == "level_end") isAsItShouldBe = reports.levelsBegun.erase(report.mission_id) == 1;
+        if (!isAsItShouldBe) differences.push_back(Format("{0} of {1} came twice", name, report.mission_id));
+        reports.levelsWon += report.success == "1" && report.endless_mode == "0";
+    }
+}
+
+void Ledger::CheckReports() {
+    auto compare = [this](std::string_view what, int& reported, int least, int most) {
+        if (reported < least || reported > most)
+            differences.push_back(Format("{0}: {1} to {2} in the books, {3} reported, {4}{5}", what, least, most,
+                                         reported, player.Where(), entries));
+        reported = most;
+    };
+    for (auto& good : {coins, gems}) {
+        auto& account = accounts.at(good);
+        compare(good, account.reported, account.balance, account.balance);
+    }
+    compare("lives lost", reports.livesLost, livesLost - std::exchange(livesInDoubt, 0), livesLost);
+    compare("levels won", reports.levelsWon, levelsWon, levelsWon);
+    for (auto& level : std::exchange(reports.levelsBegun, {})) differences.push_back(level + " has no level_end");
 }
 
 void Ledger::CheckBoosters() {

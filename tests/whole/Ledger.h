@@ -12,7 +12,8 @@ class Label;
 namespace game {
 
 // A player's own books. All that is entered was read off the screen: a price, or the picture and the number of a
-// reward. Wherever the game shows a counter, it has to agree with them, and so has the savegame.
+// reward. Wherever the game shows a counter, it has to agree with them, and so has the savegame. So has what the game has
+// reported, at every look at the yard.
 //
 // What a popup hands over by itself is entered without being asked for. A counter's first reading opens its account,
 // so the gifts of the tutorials are taken on trust.
@@ -38,9 +39,10 @@ public:
 
     struct Account {
         int balance = 0, received = 0, spent = 0;
+        int reported = 0;    // the balance by the reports, of coins and gems alone
     };
     std::map<Good, Account> accounts;
-    int livesLost = 0, comparisons = 0;
+    int livesLost = 0, levelsWon = 0, comparisons = 0;
     std::vector<std::string> differences;
     bool isSetAside = false;    // while the game shows somebody else's progress
 
@@ -51,6 +53,8 @@ private:
     void SeeOpen(SceneObject& popup);
     void Check(const Good& good, const Label& counter, int saved);
     void CheckLives();
+    void ReadReports();    // since the last look
+    void CheckReports();
 
     // A life that is taken begins the wait for the next one anew, at a moment that no screen shows.
     struct Lives {
@@ -61,7 +65,15 @@ private:
     };
 
     Player& player;
+    struct Reports {
+        std::int64_t newest = 0;
+        int livesLost = 0, levelsWon = 0;
+        std::set<std::string> levelsBegun;    // that haven't ended
+    };
+
     std::optional<Lives> lives;
+    Reports reports;
+    int livesInDoubt = 0;    // of the lost ones: the first move may have been free
     DateTime lastUnlimited;
     std::vector<Ref<UIManager>> popupsOpen;
     Ref<SceneObject> wrappedPresent;    // shows its amounts when it can be collected

@@ -1,9 +1,10 @@
-// A month in the life of one player, from an empty data folder to the endless mode. The whole of it is played where
-// MONTH_SEED is set, as tools/month does.
+// A month in the life of one player, from an empty data folder to the endless mode. It takes minutes, and is played
+// only if it is chosen by name, as tools/month does.
 
 #include "data/InGameTutorials.h"
 #include "data/LevelGame.h"
 #include "data/ProductInfo.h"
+#include "engine/base/Preferences.h"
 #include "engine/drawing/Drawing.h"
 #include "home/products/AreasManager.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
@@ -12,6 +13,8 @@
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "liveops/streak/StreakEventService.h"
 #include "match3/flow/states/GameFSM.h"
+#include "platform/local/LocalRemoteCalendar.h"
+#include "services/config/RemoteConfigManager.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/economy/LivesManagerService.h"
@@ -23,6 +26,7 @@ namespace game {
 namespace {
 
 using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using Kind = PopUpType;
 
@@ -62,7 +66,9 @@ struct May : Regular {
         Sell(Product("dog-house"));
 
         ReturnOn(2);
-        WinUpTo(3);
+        SpendCoins();
+        WinUpTo(7);
+        EXPECT_THAT(The<Preferences>().GetString("FTUE_PPref_Key"), HasSubstr("LevelCompleted_7"));
         Leave();
     }
 
@@ -101,7 +107,7 @@ struct May : Regular {
         SpendCoins();
 
         ReturnOn(5);
-        WinUpTo(21);
+        WinUpTo(25);
         CollectRewards();
         SpendCoins();
     }
@@ -220,6 +226,7 @@ struct May : Regular {
         ReturnOn(18);
         WinUpTo(60);
         WinUntil([this] { return HasSeen(Kind::ShowRewardInfiniteMode); }, "the first chest");
+        CollectRewards();    // the journey ends at midnight
         SpendCoins();
     }
 
@@ -262,10 +269,7 @@ struct May : Regular {
         slow.Disconnect();
         Wait(20);
         Network().latency = platform::Network().latency;
-        for (int absence = 0; absence < 2; ++absence) {    // the first answer after a time-out is passed over
-            StayAway(TimeSpan::FromHours(0.1));
-            Wait(2);
-        }
+        StayAway(TimeSpan::FromHours(0.1));
         Answer(Kind::UpdatedProgress, "restart");
         ReturnOn(27);
         EXPECT_EQ(Progress().MaxLevelWon(), 60);
@@ -342,6 +346,32 @@ TEST(Month, ItsFirstDaysAddUp) {
     may.ExpectAllToAddUp();
 }
 
+// Values are typed by hand, and reach everybody.
+TEST(Month, ItsFirstDaysAddUpWhateverIsPublishedForItsNumbers) {
+    using Keys = RemoteConfigStrings;
+    for (auto* number : {"", "soon", "-1000", "1e30"}) {
+        SCOPED_TRACE(number);
+        May may(0);
+        auto publishing = may.OnStarting.Subscribe([&] {
+            auto published = platform::PublishedCalendar(The<Clock>().LocalNow());
+            for (auto* key :
+                 {Keys::LevelEndlessModeActive, Keys::LevelOnlineModeActive, Keys::ShopSalesDiscount,
+                  Keys::LiveOpOfferBundlePos, Keys::LiveOpOfferLevelRequired, Keys::NiceToMeetYouOfferLevelRequired,
+                  Keys::WelcomeOfferLevelRequired, Keys::WeekendOfferLevelRequired, Keys::WaglyPassLevelRequired,
+                  Keys::WaglyPassLiveOpDog, Keys::RoadMapLevelRequired, Keys::CoinRewardEachComboTile,
+                  Keys::CoinRewardEachRemainingMove, Keys::LevelABCDTest, Keys::ForcedBlastinessUntilLevel})
+                published[key] = number;
+            Dictionary values;
+            for (auto& [key, text] : published) values.Set(key, text);
+            WriteFile(The<platform::BackendFiles>().published, WriteJson(values));
+        });
+        auto reading = may.OnEnding.Subscribe(
+            [&] { EXPECT_EQ(Service<RemoteConfigManager>().GetStringValue(Keys::LevelABCDTest), number); });
+        may.FirstDays();
+        may.ExpectAllToAddUp();
+    }
+}
+
 // No flow of the game leads to these.
 const std::set<Kind> neverOpened{
     Kind::None,
@@ -376,10 +406,10 @@ std::vector<std::string> LiveThroughMay(int seed, bool isTold) {
 }
 
 TEST(Month, LeadsThroughTheWholeGameAndTheSameSeedGivesTheSameMonth) {
-    auto* seed = std::getenv("MONTH_SEED");
-    if (!seed) GTEST_SKIP() << "tools/month plays it";
-    auto diary = LiveThroughMay(std::atoi(seed), true);
-    if (!HasFailure()) EXPECT_EQ(LiveThroughMay(std::atoi(seed), false), diary);
+    if (!settings::IsChosenByName()) GTEST_SKIP() << "tools/month plays it";
+    int seed = settings::Seed(0);
+    auto diary = LiveThroughMay(seed, true);
+    if (!HasFailure()) EXPECT_EQ(LiveThroughMay(seed, false), diary);
 }
 
 }    // namespace

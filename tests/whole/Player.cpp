@@ -4,7 +4,6 @@
 #include "app/widgets/SoftMaskScript.h"
 #include "data/LevelGame.h"
 #include "engine/base/Strings.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "home/flow/HomeFSM.h"
@@ -98,7 +97,7 @@ void Player::UntilOpen(PopUpType type) {
 }
 
 void Player::GiveUp(std::string_view what) {
-    Picture("stuck");
+    if (game) settings::SavePicture("stuck");
     auto text = Format("Waited in vain for {0}, {1}", what, Where());
     for (auto& error : Errors()) text += "\n" + error;
     throw Stuck(text);
@@ -450,11 +449,6 @@ std::vector<std::string> Player::Errors() const {
         for (auto& line : game->log.lines)
             if (line.level >= LogLevel::Error) all.push_back(line.text);
     return all;
-}
-
-void Player::Picture(const std::string& name) const {
-    if (auto* pictures = std::getenv("PICTURES"); pictures && game)
-        The<Drawing>().TakePicture().Save(pictures + ("/" + name + ".png"));
 }
 
 }    // namespace game

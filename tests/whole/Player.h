@@ -25,7 +25,7 @@ class HomeFSM;
 //     player.Answer(PopUpType::MapSettings, "close");
 //     bool won = player.PlayLevel();
 //
-// What they wait for in vain throws Stuck, which says where they are. With PICTURES set to a folder, that screen is saved.
+// What they wait for in vain throws Stuck, which says where they are. PICTURES shows that screen.
 class Player {
 public:
     struct Stuck : std::runtime_error {
@@ -90,8 +90,7 @@ public:
     std::map<PopUpType, std::function<void()>> habits;
 
     // ---- For those who watch
-    std::vector<std::string> Errors() const;        // that all runs have logged
-    void Picture(const std::string& name) const;    // if PICTURES is set
+    std::vector<std::string> Errors() const;    // that all runs have logged
 
     Event<> OnStarting;    // before a run's first frame
     Event<> OnFrame;       // after each one

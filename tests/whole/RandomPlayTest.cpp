@@ -1,6 +1,5 @@
-// Random touches in the shipped game, in lives of several stretches. A life follows from its seed alone.
-// RANDOM_SEED names the first life, RANDOM_SECONDS says how much to touch in all, SHOW_TOUCHES=1 prints the story.
-// TRIPS is the number of trips between yard and level. tools/random-play runs long.
+// Random touches in the shipped game, in lives of several stretches. A life follows from its seed alone; one that is
+// played again, by SEED=NUMBER, prints its story. tools/random-play runs long.
 
 #include "content/yard/YardPlan.h"
 #include "engine/base/Strings.h"
@@ -31,11 +30,6 @@
 
 namespace game {
 namespace {
-
-int Setting(const char* name, int otherwise) {
-    auto* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
 
 SavegameManagerService& Progress() { return WholeGame::Progress(); }
 
@@ -150,14 +144,12 @@ public:
                 else if (where < 0.9f) PlayCarelessly();
             }
         } catch (const std::exception& problem) { Blame(problem.what()); }
-        if (!faults.empty()) ADD_FAILURE() << faults << "To see it again: SHOW_TOUCHES=1 RANDOM_SEED=" << seed;
+        if (!faults.empty()) ADD_FAILURE() << faults << "To see it again: SEED=" << seed;
     }
 
     void Report() const {
         std::printf("Life %d: %.0f s of random touches, %.0f s scripted\n", seed, secondsTouched, player.secondsPlayed);
     }
-
-    double secondsTouched = 0;
 
 private:
     struct Ended {};    // the game, in the middle of whatever the fingers do
@@ -258,12 +250,13 @@ private:
     }
 
     const int seed;
-    const bool showsTouches = Setting("SHOW_TOUCHES", 0);
+    const bool showsTouches = settings::IsRepeated();
     Random chance;
     RandomToucher toucher;
     Player player{DateTime::Of(2024, 5, 1 + seed / 4 % 31, 12)};
     platform::Network network;    // outlasts a run of the game
     bool hasQuit = false;
+    double secondsTouched = 0;
     std::size_t linesRead = 0;
     std::pair<FSM::FSMState*, PopUpType> lastPlace{};
     std::deque<std::string> story;    // its end
@@ -281,15 +274,13 @@ TEST_P(RandomPlay, AfterAShortStretchThePlayerGetsOn) { Life(GetParam()).Live(1,
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlay, testing::Values(1, 3));
 
 TEST(LongRandomPlay, AfterEachStretchThePlayerGetsOn) {
-    if (!std::getenv("RANDOM_SEED")) GTEST_SKIP() << "tools/random-play runs it";
-    double left = Setting("RANDOM_SECONDS", 1);
-    for (int seed = Setting("RANDOM_SEED", 0); left > 0; ++seed) {
+    if (!settings::IsChosenByName()) GTEST_SKIP() << "tools/random-play runs it";
+    for (int seed : settings::Seeds(0, 1)) {
         std::printf("Life %d begins\n", seed);    // for whom a sanitizer stops
         std::fflush(stdout);
         Life life(seed);
         life.Live(5, 120);
         life.Report();
-        left -= std::max(life.secondsTouched, 60.0);
     }
 }
 
@@ -316,17 +307,18 @@ TEST(Trips, BetweenYardAndLevelLeaveNothingBehind) {
     The<MemoryReturn>();
     Progress().AddInfiniteLivesMinutes(24 * 60);
     std::vector<double> heaps;
-    const int trips = Setting("TRIPS", 6), third = trips / 3;
+    const int trips = 6 * settings::Runs(1), third = trips / 3;
+    const bool isLong = trips > 6;
     for (int trip = 1; trip <= trips; ++trip) {
         player.GetIntoLevel();
         player.MakeMove();
-        if (std::getenv("TRIPS")) The<Drawing>().TakePicture();
+        if (isLong) The<Drawing>().TakePicture();
         player.GetToIdleYard();
-        if (std::getenv("TRIPS")) The<Drawing>().TakePicture();
+        if (isLong) The<Drawing>().TakePicture();
         ASSERT_THAT(player.Errors(), testing::IsEmpty());
         player.game->log.lines = {};
         heaps.push_back(HeapKilobytes());
-        if (std::getenv("TRIPS"))
+        if (isLong)
             std::printf("Trip %d: %.0f kB of heap, %.0f kB resident\n", trip, heaps.back(), ResidentKilobytes());
     }
     double earlier = std::ranges::min(std::span(heaps).last(2 * third).first(third));

@@ -102,12 +102,6 @@ struct IncrementDestroyedElementsByRainbowEffectEvent : GameEventScriptable {
 };
 
 // The tournament.
-struct AddOnlineModeCountdownEvent : GameEventScriptable {
-    engine::TimeSpan TimeSpan;
-};
-struct ForceUpdateOnlineModeCountdownEvent : GameEventScriptable {
-    engine::TimeSpan TimeSpan;
-};
 struct MakeOnlineCountdownTimeEndedEvent : GameEventScriptable {};
 struct OnlineCountdownTimeEndedEvent : GameEventScriptable {};
 struct RemoveTournamentButtonEvent : GameEventScriptable {};

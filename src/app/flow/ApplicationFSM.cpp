@@ -10,6 +10,7 @@
 #include "engine/base/TypeName.h"
 #include "level/Blackboard.h"
 #include "services/analytics/StartReports.h"
+#include "services/config/RemoteConfigManager.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
@@ -55,6 +56,17 @@ void SplashState::Enter(const Parameters& /*parameters*/) {
     }
     if (!session.LoadedSplashInSplashFSM) LoadSplash(session);
 
+    // Where a new player begins is published. The answer takes two seconds at the most.
+    auto& remote = Service<RemoteConfigManager>();
+    if (!remote.IsFetching() || !Service<SavegameManagerService>().TutorialViewedList().empty())
+        return ChooseFirstScene();
+    valuesArrived += remote.HasEnded.Subscribe(this, &SplashState::ChooseFirstScene);
+    valuesArrived += remote.HasEndedBadly.Subscribe(this, &SplashState::ChooseFirstScene);
+}
+
+void SplashState::ChooseFirstScene() {
+    valuesArrived.Disconnect();
+    auto& session = Session();
     auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
     bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
                               tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;

@@ -44,10 +44,12 @@ public:
 
 private:
     void LoadSplash(GameSessionData& session);
+    void ChooseFirstScene();
     void LoadBehindSplash(GameSessionData& session, const std::string& scene);
 
     std::shared_ptr<SceneLoad> splash;
     Connection splashLoaded, sceneLoaded;
+    Connections valuesArrived;
 };
 
 // Decides which scene the game shows: the splash screen, the yard or a level.

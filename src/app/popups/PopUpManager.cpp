@@ -36,7 +36,7 @@ UIManager& PopUpManager::GetUiManager(PopUpType popUpId) {
     auto* root = Cached(popUpId);
     if (!root) {
         auto* element = popupConfiguration ? popupConfiguration->GetPopupElement(popUpId) : nullptr;
-        SceneObject* pattern = element ? element->popupPrefab : nullptr;
+        SceneObject* pattern = element ? element->popupPrefab : Template("popups/" + std::string(NameOf(popUpId)));
         if (!pattern || !pattern->Find<UIManager>())
             throw std::runtime_error("[PopUpManager] There is no popup " + std::string(NameOf(popUpId)));
         root = &Copy(*pattern->Find<UIManager>());
@@ -150,10 +150,6 @@ void PopUpManager::RemoveFromCache(PopUpType key) {
 
 bool PopUpManager::IsAnyPopupActive() const {
     return std::ranges::any_of(popUpStack, [](auto& root) { return root && root->Host().IsActive(); });
-}
-
-bool PopUpManager::IsConflictDetectedOpened() const {
-    return IsAnyPopupActive() && ActivePopUp && ActivePopUp->PopUpType == PopUpType::ConflictsDetectedPopup;
 }
 
 }    // namespace game

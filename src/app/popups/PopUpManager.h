@@ -47,7 +47,6 @@ public:
     void RemoveFromCache(PopUpType key);
 
     bool IsAnyPopupActive() const;
-    bool IsConflictDetectedOpened() const;
 
     const std::vector<Ref<UIManager>>& PopUpStack() const { return popUpStack; }    // the uppermost last
 

@@ -1,5 +1,6 @@
 #include "app/sound/SoundEventManager.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 
 namespace game {
@@ -41,6 +42,10 @@ bool SoundEventManager::PostEvent(std::string_view key, const SoundParameters& p
     auto& emitter = EmitterOf(track);
     auto& source = *emitter.Emitter;
     if (source.IsPlaying() && emitter.LastPlayedTrack == &track && (source.loops || track.exclusive)) return false;
+    double now = The<Clock>().RealNow();
+    if (auto last = startedAt.find(&track); last != startedAt.end() && now < last->second + track.leastPause)
+        return false;
+    startedAt[&track] = now;
 
     float volume = track.volume;
     if (auto factor = parameters.find("volume"); factor != parameters.end())

@@ -33,6 +33,7 @@ private:
     void Start(EmitterActor& emitter, const TrackConfiguration& track, const SoundClip& clip, float volume);
 
     const TrackTable tracks;
+    std::map<const TrackConfiguration*, double> startedAt;    // in real time
     EmitterActor music, effects, ambient;
 };
 

@@ -25,6 +25,7 @@ struct TrackConfiguration {
     Channel channel = Channel::SFX;
     bool oneShot = false;      // over whatever the channel plays; other tracks take its place
     bool exclusive = false;    // once, and not again before it has ended; other tracks repeat
+    float leastPause = 0;      // seconds from one start to the next; what is posted meanwhile isn't heard
     float volume = 1;
     bool fadeIn = false;
     bool fadeOut = false;    // of what the channel played before
@@ -32,8 +33,8 @@ struct TrackConfiguration {
     static Members Fields(auto list) {
         using T = TrackConfiguration;
         return list(Field("sounds", &T::sounds), Field("channel", &T::channel), Field("oneShot", &T::oneShot),
-                    Field("exclusive", &T::exclusive), Field("volume", &T::volume), Field("fadeIn", &T::fadeIn),
-                    Field("fadeOut", &T::fadeOut));
+                    Field("exclusive", &T::exclusive), Field("leastPause", &T::leastPause), Field("volume", &T::volume),
+                    Field("fadeIn", &T::fadeIn), Field("fadeOut", &T::fadeOut));
     }
 };
 

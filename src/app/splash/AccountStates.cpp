@@ -3,14 +3,18 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/splash/SplashFSM.h"
+#include "engine/motion/Tween.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/online/GoogleLoginManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/GameStores.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/popups/AccountPopups.h"
 
 namespace game {
+
+static constexpr double longestSignIn = 10;    // seconds, after which the player goes on without an answer
 
 static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<GameSessionData>(); }
 
@@ -19,15 +23,10 @@ static void CoverSplash(FSM* fsm, bool status) {
     if (auto* splash = dynamic_cast<SplashFSM*>(fsm)) splash->canvasLoadingPresenter->SetStatusLoadingScreen(status);
 }
 
-bool CheckAccountAfterFocus() {
-    if (!Service<GoogleLoginManagerService>().Authenticated()) {
-        LogInfo("DISCONNECTED");
-        Service<FirebaseConnector>().SignOut();
-        return false;
-    }
-    auto& session = Session();
-    return session.HasToCheckConflicts && !session.PlayerIsInSignInFlow &&
-           !PopUpManager::Instance()->IsConflictDetectedOpened();
+void CheckAccountAfterFocus() {
+    if (!Service<GoogleLoginManagerService>().HasRefused()) return;
+    LogInfo("DISCONNECTED");
+    Service<FirebaseConnector>().SignOut();
 }
 
 // ---- Signing in
@@ -71,6 +70,8 @@ void LoginSocialState::GoogleIdTokenReceived() {
     signInEvents += connector.OnSignInWithFirebaseOk.Subscribe([this] { PlayerGotConnectedToFirebase(); });
     signInEvents += connector.OnSignInWithFirebaseError.Subscribe([this] { ExitHandler(); });
     connector.SignInWithCredential(Service<GoogleLoginManagerService>().GetCredential());
+    // A late answer still signs the player in.
+    DelayedCall(longestSignIn, WhileSigningIn(&LoginSocialState::ExitHandler)).Unscaled();
 }
 
 void LoginSocialState::PlayerGotConnectedToFirebase() {
@@ -91,8 +92,6 @@ void LoginSocialState::ErrorOnLoginGoogle() {
 
 void LoginSocialState::SignOutFromFirebase() {
     Service<FirebaseConnector>().SignOut();
-    Session().HasToCheckConflicts = false;
-    Session().PlayerIsInTournament = false;
     saveProgressPopup->Cancel();
 }
 
@@ -120,12 +119,14 @@ void ConflictAndRestartGameState::Enter(const Parameters& parameters) {
         comesFromRecoveringFocus = *recovering;
         comingFromSettings = !*recovering;
     }
-    workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
-                                                       Service<SavegameManagerService>().Savegame());
+    workflow = The<CloudCopy>().TakeQuestion();
+    if (!workflow)
+        workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
+                                                           Service<SavegameManagerService>().Savegame());
     outcomes.Disconnect();
     outcomes += workflow->OnNothingToDo.Subscribe(
         [this](CloudActionCauseType cause) { CheckConnectionStatusAndShowPopupIfNeeded(cause); });
-    outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe([this] { CreateNewUser(); });
+    outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe([this] { ShowConnectedOKPanel(); });
     outcomes += workflow->OnReloadRequired.Subscribe(&cloudConflictAction, &CloudConflictAction::ReloadFromCloud);
     outcomes += workflow->OnConflictDetected.Subscribe(&cloudConflictAction, &CloudConflictAction::ShowConflictPanel);
     outcomes += workflow->OnPlayerFinishedAction.Subscribe([this] { Leave(); });
@@ -145,11 +146,6 @@ void ConflictAndRestartGameState::CheckConnectionStatusAndShowPopupIfNeeded(Clou
 
 bool ConflictAndRestartGameState::HaveToShowConnectedOkPopup() const {
     return Service<FirebaseConnector>().FirebaseUser() && !comesFromRecoveringFocus;
-}
-
-void ConflictAndRestartGameState::CreateNewUser() {
-    Service<SavegameManagerService>().Save();    // into the cloud as well
-    ShowConnectedOKPanel();
 }
 
 void ConflictAndRestartGameState::ShowConnectedOKPanel() {

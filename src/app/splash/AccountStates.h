@@ -11,12 +11,8 @@ namespace game {
 class FirebaseConnector;
 class SaveProgressPopup;
 
-// What every flow does when the focus is back: whom the game services don't know is signed out. Answers whether the
-// progress is to be compared with the cloud now, for the player may have played on another device. A flow that can't
-// do that at once just goes on: HasToCheckConflicts stays set, and the cloud untouched, until somebody has.
-//
-//     if (gained && CheckAccountAfterFocus() && IsBrowsing()) ChangeToConflictStateAfterRecoveringFocus();
-bool CheckAccountAfterFocus();
+// What every flow does when the focus is back: whom the game services have refused is signed out.
+void CheckAccountAfterFocus();
 
 // Lets the player sign in at the game services, and with that at the backend, or sign out again. The home screen has a
 // state of its own that derives from it.
@@ -43,7 +39,8 @@ private:
     Connection errorPopupClosed;
 };
 
-// Compares the progress on this device with that in the cloud, and lets the player choose where they differ.
+// Compares the progress on this device with that in the cloud, and lets the player choose where they differ. What an
+// unseen comparison has found isn't looked for again.
 class ConflictAndRestartGameState : public FSM::FSMState {
 public:
     enum class Params { ComeAfterRecoveringFocus, ComeFromSettings };
@@ -60,7 +57,6 @@ protected:
 
 private:
     void CheckConnectionStatusAndShowPopupIfNeeded(CloudActionCauseType cause);
-    void CreateNewUser();
     void ShowConnectedOKPanel();
     void Leave();    // the loading screen, and then this state
 

@@ -1,7 +1,6 @@
 #include "SplashFSM.h"
 
 #include "app/overlay/FadeService.h"
-#include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "app/tutorials/HomeTutorialManager.h"
@@ -11,10 +10,10 @@
 #include "engine/motion/Tween.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/analytics/StartReports.h"
-#include "services/device/NotificationSenderService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/online/GoogleLoginManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -23,6 +22,12 @@ namespace game {
 static constexpr double secondsToFadeOut = 0.6;
 
 // ---- Waiting
+
+// A new player's first scene may still be undecided.
+static Routine PlayWhenReady(SplashFSM& splash) {
+    while (!GameSessionData::Find()->LoadingAsyncOperation) co_await NextFrame{};
+    splash.GoToPlay();
+}
 
 void SplashWaitState::Enter(const Parameters& parameters) {
     FSMState::Enter(parameters);
@@ -33,7 +38,7 @@ void SplashWaitState::Enter(const Parameters& parameters) {
     requests += presenter.OnPlayRequest.Subscribe([this, &splash] {
         requests.Disconnect();
         isPlayPressed = true;
-        splash.GoToPlay();
+        splash.StartRoutine(PlayWhenReady(splash));
     });
     requests += presenter.OnSignInRequest.Subscribe([this, &splash] { ChangeState(&splash.loginSocialState); });
 }
@@ -44,9 +49,7 @@ void SplashWaitState::Exit(FSMState* nextState) {
 }
 
 void SplashWaitState::Update() {
-    if (isPlayPressed || !GameSessionData::Find()->HasToCheckConflicts) return;
-    if (!CloudDecisionInfo::PlayerConnected() || PopUpManager::Instance()->IsConflictDetectedOpened()) return;
-    static_cast<SplashFSM&>(*fsm).ChangeToConflictState(true);
+    if (!isPlayPressed && The<CloudCopy>().HasToAsk()) static_cast<SplashFSM&>(*fsm).ChangeToConflictState(true);
 }
 
 // ---- Going on to play
@@ -86,7 +89,7 @@ static void PrepareToChangeScene() {
     KillAllTweens();
     if (auto* camera = Camera::Main()) camera->Host().Active(false);
     auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
-    if (session.LoadingAsyncOperation) session.LoadingAsyncOperation->allowActivation = true;
+    session.LoadingAsyncOperation->allowActivation = true;
     session.previousSceneType = SceneType::SplashScene;
     The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
     Service<SavegameManagerService>().Save();
@@ -123,7 +126,6 @@ void SplashFSM::OnFocus(bool gained) {
     }
     Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
     LogInfo("SplashFSM Focus lost");
-    Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
 }
 
 }    // namespace game

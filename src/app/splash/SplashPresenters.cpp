@@ -53,7 +53,8 @@ void CanvasSplashPresenter::Press(Button& button, Event<>& request) {
 }
 
 void CanvasLoadingPresenter::SetStatusLoadingScreen(bool status) {
-    if (status) Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("loading"));
+    if (status && !loadingScreen->IsActive())
+        Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("loading"));
     loadingScreen->Active(status);
 }
 

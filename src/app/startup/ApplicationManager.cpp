@@ -5,14 +5,18 @@
 #include "app/startup/Installer.h"
 #include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Translations.h"
 #include "engine/scene/Scenes.h"
 #include "platform/Device.h"
 #include "services/analytics/StartReports.h"
+#include "services/device/NotificationSenderService.h"
 #include "services/messages/CloudMessagePopUpManager.h"
 #include "services/messages/CloudMessageRewardManager.h"
 #include "services/messages/CloudMessageUpdateGameManager.h"
 #include "services/online/FirebaseConnector.h"
+#include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
 
@@ -41,6 +45,14 @@ void ApplicationManager::InitRestOfManagers() {
     cloudMessages = std::make_shared<CloudMessages>();
     IsHome(false);
     The<platform::Device>().system.NeverSleep();
+    saveFailure = Service<SavegameManagerService>().OnSaveFailed.Subscribe([this] {
+        saveFailure.Disconnect();    // who plays on without room is told once
+        cloudMessages->popUps.AddShowRequestGamePanel(PopUpType::ErrorPopup, [](BasePopup& popup) {
+            popup.Host().Need<ErrorPopup>().SetTextErrorMsg(Translate("NotSavedTextKeyId"), ErrorPopup::Cause::NoRoom);
+            return Connection();
+        });
+    });
+    cloudMessages->updates.ReadIntent();
     initialized = true;
     RecordMarker(WaglyConstants::Initialization_End);
 }
@@ -52,10 +64,16 @@ void ApplicationManager::RestartGame() {
     The<Scenes>().Load(WaglyConstants::INIT_SCENE);
 }
 
+// Who is back needs no reminder, and what it tells may no longer be true.
 void ApplicationManager::OnFocus(bool gained) {
     inForeground = gained;
-    if (gained && cloudMessages) cloudMessages->updates.ReadIntent();
+    auto& reminders = Service<INotificationSenderService>();
+    if (!gained) return reminders.SendNotificationsWhenPlayerClosesApp();
+    reminders.CancelNotifications(false);
+    if (cloudMessages) cloudMessages->updates.ReadIntent();
 }
+
+void ApplicationManager::OnQuit() { Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp(); }
 
 void ApplicationManager::OnFrame() {
     if (!inForeground) return;

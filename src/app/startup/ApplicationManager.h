@@ -8,7 +8,8 @@
 namespace game {
 
 // What lasts from the start of the game to its end, whatever scene is shown: starts the services, answers what the
-// backend pushes to the device, counts the time that the game is played, and begins the game anew.
+// backend pushes to the device, counts the time that the game is played, has the device remind the player of it, and
+// begins the game anew.
 class ApplicationManager : public Component {
 public:
     static ApplicationManager* Instance() { return instance.Get(); }    // null before the first Init
@@ -22,6 +23,7 @@ public:
     void RestartGame();
 
     void OnFocus(bool gained) override;
+    void OnQuit() override;
     void OnFrame() override;
     void OnDestroy() override;
 
@@ -36,6 +38,7 @@ private:
     bool inForeground = true;
     float timeAccum = 0;
     std::shared_ptr<CloudMessages> cloudMessages;    // from InitRestOfManagers on
+    Connection saveFailure;
 
     static inline Ref<ApplicationManager> instance;
 };

@@ -2,8 +2,10 @@
 
 #include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
+#include "liveops/levelquest/LevelQuestEventService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/sound/SoundPlayerService.h"
+#include "services/tournament/TournamentParticipation.h"
 
 namespace game {
 
@@ -13,16 +15,10 @@ void CustomEventsListener::Init() {
     Answer<game::PostSoundEvent>(*this, &CustomEventsListener::PostSoundEvent);
 }
 
-void CustomEventsListener::OnlineModeCountdownEnded() {
-    auto& progress = Service<SavegameManagerService>();
-    progress.Savegame()->haveToCheckIfPlayerHasWon = true;
-    progress.Save();
-}
+void CustomEventsListener::OnlineModeCountdownEnded() { The<TournamentParticipation>().HourHasEnded(); }
 
 void CustomEventsListener::UpdateCheckpoint(const UpdateCheckpointSinglePlayerEvent& playerEvent) {
-    auto& progress = Service<SavegameManagerService>();
-    progress.LevelQuestEventData().currentCheckpointLevelId = playerEvent.checkpoint;
-    progress.Save();
+    Service<LevelQuestEventService>().OverrideCheckpointId(playerEvent.checkpoint);
 }
 
 void CustomEventsListener::PostSoundEvent(const game::PostSoundEvent& playerEvent) {

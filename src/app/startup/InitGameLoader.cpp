@@ -49,12 +49,11 @@ void InitializeGameInInit::DoSocialLogic() {
 
 void InitializeGameInInit::CheckGoogleSignInResult(platform::SignInStatus status) {
     signInCheck.Disconnect();
-    if (status == platform::SignInStatus::Success) return CompareWithCloud();
-    if (FirebaseConnector->FirebaseUser()) {
+    if (status == platform::SignInStatus::Canceled && FirebaseConnector->FirebaseUser()) {
         LogInfo("Signing out from Firebase as we're not signed-in on Google");
         FirebaseConnector->SignOut();
     }
-    ContinueLoading();
+    CompareWithCloud();
 }
 
 void InitializeGameInInit::CompareWithCloud() {

@@ -9,30 +9,17 @@ namespace game::GameObjectMerger {
 
 // ---- Members that take part
 
-// A member knows its type by the compiler's name alone, and that of a list holds the name of its items.
-static std::optional<std::string> ItemsOf(const std::string& typeName) {
-    constexpr std::string_view list = "std.vector<";
-    if (!typeName.starts_with(list)) return std::nullopt;
-    return typeName.substr(list.size(), typeName.rfind(", std.allocator<") - list.size());
-}
-
-static const Type* FindByCompilersName(const std::string& name) {
-    auto found = std::ranges::find(AllTypes(), name, [](auto& type) { return FullName(*type.id); });
-    return found == AllTypes().end() ? nullptr : &*found;
-}
-
 bool Ignored::IsAllowedMember(const Member& member) const {
     if (std::ranges::any_of(declaringTypes, [&](auto* type) { return *type->id == *member.declaredBy; })) return false;
-    auto name = FullName(*member.type);
-    auto items = ItemsOf(name);
-    auto* type = items ? FindByCompilersName(*items) : FindType(*member.type);
+    auto& id = member.items ? *member.items : *member.type;
     auto liesInIgnored = [&](std::string_view typeName) {
         return std::ranges::count(namespaces, ReflectionUtils::NamespaceOf(typeName)) > 0;
     };
-    if (!type) return !liesInIgnored(items.value_or(name));
+    auto* type = FindType(id);
+    if (!type) return !liesInIgnored(FullName(id));
     return std::ranges::none_of(ReflectionUtils::GetClassHierarchy(*type),
                                 [&](auto* one) { return liesInIgnored(one->name); }) &&
-           std::ranges::none_of(types, [&](auto* one) { return items ? one->Is(*type->id) : type->Is(*one->id); });
+           std::ranges::none_of(types, [&](auto* one) { return member.items ? one->Is(id) : type->Is(*one->id); });
 }
 
 static std::vector<Member> Allowed(Members members, const Ignored& ignored) {

@@ -153,7 +153,7 @@ struct SpecialKind {
 
 static DefaultTile& AddMovable(SceneObject& root, TileType type, Color color, int rules) {
     auto& tile = AddTile<MovableTile>(root, type, color, rules);
-    tile.executedOnTap = true;
+    tile.executedOnTap = tile.consumeMoveOnClick = true;
     tile.canBeMatched = type != ROTATOR;
     return tile;
 }

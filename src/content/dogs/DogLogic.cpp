@@ -5,6 +5,7 @@
 #include "engine/rig/Constraints.h"
 #include "engine/scene/SceneObject.h"
 #include "home/dogs/actor/DogController.h"
+#include "home/dogs/actor/DogSidestep.h"
 #include "home/dogs/animator/AnimationEventsHandler.h"
 #include "home/dogs/animator/DogModelParts.h"
 #include "home/dogs/balloons/DogReactionController.h"
@@ -39,10 +40,11 @@ DogController& AddDogLogic(SceneObject& root, const DogRig& rig) {
         dog.lookAtIK->joint = rig.head;
     }
 
-    auto* above = root.FindChild("Reactions");
-    if (!above) (above = &root.AddChild("Reactions"))->LocalPosition({0, rig.height, 0});
-    root.Add<DogReactionController>().reactionsContainer = above;
+    auto& above = root.FindBelow<Animator>()->Host().AddChild("Reactions");
+    above.LocalPosition({0, rig.height, 0});
+    root.Add<DogReactionController>().reactionsContainer = &above;
     root.Add<DogFSM>().fsmGraph = BuildDogGraph();
+    root.Add<DogSidestep>();
     return dog;
 }
 

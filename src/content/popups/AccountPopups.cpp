@@ -12,69 +12,68 @@
 
 namespace game {
 
-static void BuildSaveProgress(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<SaveProgressPopup>(root, {.title = "SaveProgressKeyId", .size = {900, 790}});
-    auto& scene = AddElement(content, "scene").PlaceAt(at::centre, {}, {400, 330});
-    AddImage(scene, "dog", "start/dog").PlaceAt(at::top, {-24, -128}, {240, 257});
-    AddImage(scene, "cloud", "interface/cloud-large").PlaceAt(at::bottom, {0, 100}, {344, 220});
-    AddImage(scene, "paws", "start/dog-paws").PlaceAt(at::bottom, {-24, 176}, {140, 45});
-    AddText(content, "text", "SaveProgressTextKeyId");
-    auto& signIn = AddTextButton(content, "sign in", "button-green", "SignInWithKeyId", {440, 120});
-    signIn.Wire(popup, &SaveProgressPopup::PressGoogleButton);
-    popup.googleSignInLocalizedComponent = signIn.Host().FindBelow<LocalizedLabel>();
+// A dog beside a cloud, with a sign that tells how things stand there. Returns the cloud.
+static Image& AddCloud(Image& panel, std::string_view view, std::string_view dog, std::string_view sign) {
+    auto& cloud = AddImage(AddView(panel, view, dog), "cloud", "interface/cloud-large");
+    AddImage(cloud, "sign", sign).PlaceAt(at::bottomRight, {-24, 24}, {90, 90});
+    return cloud.PlaceAt(at::centre, {140, 0}, {281, 180});
 }
 
-// A cloud with what came of the connection. Returns the picture of the provider.
-static Image& AddConnection(Under content, std::string_view outcome) {
-    auto& cloud = AddImage(content, "cloud", "interface/cloud-large");
-    AddImage(cloud, "outcome", outcome).PlaceAt(at::bottomRight, {-24, 24}, {110, 110});
-    return AddImage(cloud, "provider", "interface/play").PlaceAt(at::centre, {0, -16}, {110, 110});
+static Ref<Image> AddProvider(Image& cloud) {
+    return &AddImage(cloud, "provider", Colour()).PlaceAt(at::centre, {0, -14}, {92, 92});
+}
+
+static void BuildSaveProgress(SceneObject& root) {
+    auto [popup, panel] = AddPopup<SaveProgressPopup>(root, messageFrame);
+    AddCloud(panel, "day", "keen", "interface/paw");
+    popup.message = &AddMessage(panel, Ribbon::Blue, "SaveProgressKeyId");
+    auto& signIn = AddFootButton(panel, "sign in", "button-green", "SignInWithKeyId", 0, 440);
+    signIn.Wire(popup, &SaveProgressPopup::PressGoogleButton);
+    popup.googleSignInLocalizedComponent = signIn.Host().FindBelow<LocalizedLabel>();
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 static void BuildConnectedOk(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<ConnectedOkPopup>(root, {.title = "ConnectedKeyId", .size = {860, 680}});
-    popup.cloudIconImage = &AddConnection(content, "interface/checkmark");
-    AddText(content, "text", "ConnectedTextKeyId");
-    AddTextButton(content, "continue", "button-green", "ContinueKeyId").Wire(popup, &BasePopup::Cancel);
+    auto [popup, panel] = AddPopup<ConnectedOkPopup>(root, messageFrame);
+    popup.cloudIconImage = AddProvider(AddCloud(panel, "day", "cheers", "interface/checkmark"));
+    AddMessage(panel, Ribbon::Green, "ConnectedKeyId", "ConnectedTextKeyId");
+    AddFootButton(panel, "continue", "button-green", "ContinueKeyId", 0, 380).Wire(popup, &BasePopup::Cancel);
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 static void BuildConnectionError(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<CloudConnectionErrorPopup>(root, {.title = "ConnectionErrorKeyId", .size = {860, 680}});
-    popup.cloudIconImage = &AddConnection(content, "interface/cross");
-    AddText(content, "text", "ConnectionErrorTextKeyId");
-    AddTextButton(content, "continue", "button-orange", "ContinueKeyId").Wire(popup, &BasePopup::Cancel);
+    auto [popup, panel] = AddPopup<CloudConnectionErrorPopup>(root, messageFrame);
+    popup.cloudIconImage = AddProvider(AddCloud(panel, "rain", "sad", "interface/cross"));
+    AddMessage(panel, Ribbon::Blue, "ConnectionErrorKeyId", "ConnectionErrorTextKeyId");
+    AddFootButton(panel, "continue", "button-green", "ContinueKeyId", 0, 380).Wire(popup, &BasePopup::Cancel);
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 static void BuildUpdatedProgress(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<UpdatedProgressPopup>(
-        root, {.title = "UpdatedProgressKeyId", .size = {860, 680}, .hasCloseButton = false});
-    popup.cloudIconImage = &AddConnection(content, "interface/checkmark");
-    AddText(content, "text", "UpdatedProgressTextKeyId");
-    AddTextButton(content, "restart", "button-green", "ContinueKeyId").Wire(popup, &UpdatedProgressPopup::Restart);
+    auto [popup, panel] = AddPopup<UpdatedProgressPopup>(root, messageFrame);
+    popup.cloudIconImage = AddProvider(AddCloud(panel, "day", "cheers", "interface/checkmark"));
+    AddMessage(panel, Ribbon::Green, "UpdatedProgressKeyId", "UpdatedProgressTextKeyId");
+    AddFootButton(panel, "restart", "button-green", "ContinueKeyId", 0, 380).Wire(popup, &BasePopup::Close);
 }
 
 // One side of the choice. Returns the parent of its rows.
-static SceneObject& AddVersion(Under sides, SavegameConflictsDetectedPopup& popup, const std::string& name,
-                               std::string_view art, void (SavegameConflictsDetectedPopup::*select)()) {
-    auto& side = AddColumn(sides, name, 24);
-    side.OwnArea().Size({440, 590});
-    auto& card = AddImage(side, "card", "interface/panel-inner").PlaceAt(at::centre, {}, {440, 450});
-    AddText(card, "name", name, {.size = 46}).PlaceAt(at::top, {0, -44}, {400, 50});
-    auto& rows = AddColumn(card, "rows", 8).Fill(40, 20, 40, 80);
-    AddTextButton(side, "keep", art, "KeepThisKeyId").Wire(popup, select);
-    return rows.Host();
+static SceneObject& AddVersion(Image& panel, float x, const std::string& name, std::string_view art,
+                               SavegameConflictsDetectedPopup& popup,
+                               void (SavegameConflictsDetectedPopup::*select)()) {
+    auto& card = AddImage(panel, name, "level/card").PlaceAt(at::bottom, {x, 310}, {440, 480});
+    AddTab(card, name, 330);
+    AddFootButton(card, "keep", art, "KeepThisKeyId", 0, 360).Wire(popup, select);
+    return AddColumn(card, "rows", 8).Fill(40, 92, 40, 54).Host();
 }
 
 static void BuildConflicts(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<SavegameConflictsDetectedPopup>(
-        root, {.title = "ConflictsDetectedKeyId", .size = {1060, 830}, .hasCloseButton = false});
-    AddText(content, "text", "ConflictsDetectedTextKeyId", style::body, style::brown, 900);
-    auto& sides = AddRow(content, "sides", 40).FitContent();
     using Popup = SavegameConflictsDetectedPopup;
-    popup.localContainer = &AddVersion(sides, popup, "ThisDeviceKeyId", "button-orange", &Popup::SelectLocalVersion);
-    popup.cloudContainer = &AddVersion(sides, popup, "CloudKeyId", "button-blue", &Popup::SelectCloudVersion);
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {1060, 760}, .hasCloseButton = false});
+    AddRibbon(panel, Ribbon::Blue, "ConflictsDetectedKeyId");
+    AddLine(panel, "text", "ConflictsDetectedTextKeyId", style::body).PlaceAt(at::top, {0, -130}, {940, 60});
+    popup.localContainer =
+        &AddVersion(panel, -245, "ThisDeviceKeyId", "button-orange", popup, &Popup::SelectLocalVersion);
+    popup.cloudContainer = &AddVersion(panel, 245, "CloudKeyId", "button-blue", popup, &Popup::SelectCloudVersion);
     popup.row = Template("popups/parts/ConflictedData");
 }
 
@@ -86,35 +85,25 @@ static void BuildConflictedData(SceneObject& root) {
 }
 
 static void BuildLogout(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<LogoutPopup>(root, {.size = {860, 560}});
-    auto& view = AddView(panel, "dusk", "sad");
-    auto& cloud = AddImage(view, "cloud", "interface/cloud-large").PlaceAt(at::centre, {140, 0}, {281, 180});
-    AddImage(cloud, "sign", "interface/cross").PlaceAt(at::bottomRight, {-24, 24}, {90, 90});
-    AddRibbon(panel, Ribbon::Red, "LogoutTitleKeyId");
-    AddSentence(panel, "text")
-        .PlaceAt(at::top, {0, -414}, {740, 110})
-        .Host()
-        .Add<LocalizedLabel>()
-        .Term("LogoutTextKeyId");
+    auto [popup, panel] = AddPopup<LogoutPopup>(root, messageFrame);
+    AddCloud(panel, "dusk", "sad", "interface/cross");
+    AddMessage(panel, Ribbon::Red, "LogoutTitleKeyId", "LogoutTextKeyId");
     AddFootButton(panel, "confirm", "button-red", "LogoutOfServiceButtonKeyId", -190, 360)
         .Wire(popup, &LogoutPopup::Confirm);
     AddFootButton(panel, "stay", "button-green", "LogoutStayKeyId", 190, 360).Wire(popup, &BasePopup::Cancel);
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 static void BuildUpgradeGame(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<UpgradeGamePopup>(root, {.size = {860, 560}});
+    auto [popup, panel] = AddPopup<UpgradeGamePopup>(root, messageFrame);
     popup.upgradeGameUrl = Format("market://details?id={0}", The<platform::Device>().system.ApplicationIdentifier());
     auto& view = AddView(panel, "day", "cheers");
     AddRays(view, {150, 0}, 250);
     Sway(AddImage(view, "gift", "interface/gift").PlaceAt(at::centre, {150, 0}, {170, 170}).OwnArea(), 6, 1.6);
-    AddRibbon(panel, Ribbon::Green, "UpgradeTitleKeyId");
-    AddSentence(panel, "text")
-        .PlaceAt(at::top, {0, -414}, {740, 110})
-        .Host()
-        .Add<LocalizedLabel>()
-        .Term("UpgradeTextKeyId");
+    AddMessage(panel, Ribbon::Green, "UpgradeTitleKeyId", "UpgradeTextKeyId");
     AddFootButton(panel, "update", "button-green", "UpgradeButtonKeyId", 0, 440)
         .Wire(popup, &UpgradeGamePopup::GoToMarketToUpgrade);
+    AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
 void RegisterAccountPopups() {

@@ -3,12 +3,12 @@
 #include "app/popups/UIManager.h"
 #include "app/sound/SoundComponents.h"
 #include "app/widgets/LocalizedLabel.h"
+#include "content/popups/PopupParts.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 
 namespace game {
 
@@ -35,6 +35,7 @@ namespace {
 class PopupMotion : public Component {
 public:
     Ref<SceneObject> window, loading, wheel;
+    float width = 0;    // of the panel with the round buttons that jut out
 
     // At once: a second finger in the same frame would close it anew, and what the first has asked for would never come.
     void OnCreate() override {
@@ -57,7 +58,11 @@ public:
 private:
     void Show(float opacity, float size) {
         Host().Need<Group>().opacity = opacity;
-        window->LocalScale({size, size, 1});
+        // On a screen that is too narrow for the panel, the window holds more and is shown smaller.
+        auto screen = Host().Need<Area>().LocalRect().size;
+        float fit = std::min(screen.x / width, 1.0f);
+        window->Need<Area>().extra = screen * (1 / fit - 1);
+        window->LocalScale({size * fit, size * fit, 1});
     }
 };
 
@@ -65,7 +70,7 @@ private:
 
 // ---- The frame
 
-PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame) {
+Image& AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame) {
     auto& canvas = MakeCanvas(root);
     canvas.sortingLayer = "Popups";
     root.Add<Group>();
@@ -81,28 +86,17 @@ PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupF
     AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.62f)).Fill();
     auto& window = AddElement(canvas, "window").Fill();
     auto& panel = AddImage(window, "panel", "interface/panel").PlaceAt(at::centre, {0, -20}, frame.size);
-    float top = frame.title.empty() ? 50 : 90;
-    auto& content = AddColumn(panel, "content", 30).Fill(50, 50, 50, top);
-
-    if (!frame.title.empty()) {
-        auto& ribbon =
-            AddImage(panel, "ribbon", "interface/ribbon").PlaceAt(at::top, {0, -6}, {frame.size.x - 200, 132});
-        AddText(ribbon, "title", frame.title, style::title, Colour()).Fill(90, 30, 90, 4);
-    }
-    if (frame.hasCloseButton) {
-        auto& close = AddButton(panel, "close", "interface/round-button-red");
-        close.PlaceAt(at::topRight, {-18, -18}, {100, 100}).Wire(popup, &BasePopup::Cancel);
-        AddImage(close, "cross", "interface/close").Fill(22, 26, 22, 18);
-    }
+    if (frame.hasCloseButton) AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 
     auto& motion = root.Add<PopupMotion>();
     motion.window = &window.Host();
+    motion.width = frame.size.x + 72;
     auto& loading = AddImage(canvas, "loading", Colour::Hex(0x1d1030, 0.4f)).Fill();
     auto& wheel = AddImage(loading, "wheel", "interface/paw").PlaceAt(at::centre, {}, {160, 160});
     motion.loading = &loading.Host();
     motion.wheel = &wheel.Host();
     loading.Host().Active(false);
-    return {popup, panel, content};
+    return panel;
 }
 
 Label& AddText(Under parent, std::string name, std::string term, const TextStyle& style, Colour colour, float width) {

@@ -11,19 +11,17 @@ namespace engine {
 class Button;
 class Image;
 class Label;
-class Layout;
 }    // namespace engine
 
 namespace game {
 
 // What all popups look like. Every builder of one begins with it:
 //
-//     auto [popup, panel, content] = AddPopup<LogoutPopup>(root, {.title = "LogoutKeyId", .size = {860, 520}});
-//     AddText(content, "question", "LogoutQuestionKeyId");
-//     AddTextButton(content, "confirm", "button-red", "YesKeyId").Wire(popup, &LogoutPopup::Confirm);
+//     auto [popup, panel] = AddPopup<LogoutPopup>(root, {.size = {860, 520}});
+//     AddRibbon(panel, Ribbon::Red, "LogoutKeyId");
+//     AddFootButton(panel, "confirm", "button-red", "YesKeyId", 0, 360).Wire(popup, &LogoutPopup::Confirm);
 struct PopupFrame {
-    std::string title;             // the term on its ribbon; without one there is no ribbon
-    Vector2 size{900, 640};        // of the panel. Every screen shows 1600 x 900, an upright one 1000 x 1700
+    Vector2 size{900, 640};        // of the panel, at most 1600 x 900. A screen that is too narrow shows it smaller
     bool hasCloseButton = true;    // which cancels the popup
     std::shared_ptr<const AnimatorTable> table;    // for a popup that does more than come and go: PopupTable, extended
 };
@@ -33,16 +31,14 @@ std::shared_ptr<const AnimatorTable> PopupTable();
 
 template<class Popup> struct PopupParts {
     Popup& popup;
-    Image& panel;       // for what has a place of its own
-    Layout& content;    // a column in the middle of it
+    Image& panel;
 };
 
-PopupParts<BasePopup> AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame);
+Image& AddFrame(SceneObject& root, BasePopup& popup, const PopupFrame& frame);    // returns the panel
 
 template<class Popup> PopupParts<Popup> AddPopup(SceneObject& root, const PopupFrame& frame) {
     auto& popup = root.Add<Popup>();
-    auto parts = AddFrame(root, popup, frame);
-    return {popup, parts.panel, parts.content};
+    return {popup, AddFrame(root, popup, frame)};
 }
 
 // ---- What popups are filled with

@@ -45,15 +45,22 @@ Label& AddRibbon(Image& panel, Ribbon ribbon, std::string term) {
     return title;
 }
 
+// A thumb finds it however small it looks.
+static Button& AddDisc(Under parent, std::string name, std::string_view art, float size) {
+    auto& disc = AddButton(parent, std::move(name), art).PlaceAt(at::centre, {}, {size, size});
+    AddImage(disc, "tap area", Colour().WithAlpha(0)).PlaceAt(at::centre, {}, {124, 124});
+    return disc;
+}
+
 Button& AddCloseButton(Image& panel) {
-    auto& close = AddButton(panel, "close", "interface/round-button-red").PlaceAt(at::topRight, {-18, -18}, {100, 100});
+    auto& close = AddDisc(panel, "close", "interface/round-button-red", 100).PlaceAt(at::topRight, {-18, -18});
     AddImage(close, "cross", "interface/close").Fill(22, 26, 22, 18);
     return close;
 }
 
 Button& AddHelpButton(Image& panel, std::string name) {
-    auto& help = AddButton(panel, std::move(name), "interface/round-button-blue");
-    help.PlaceAt(at::topLeft, {18, -18}, {100, 100}).Host().Add<ButtonSound>();
+    auto& help = AddDisc(panel, std::move(name), "interface/round-button-blue", 100);
+    help.PlaceAt(at::topLeft, {18, -18}).Host().Add<ButtonSound>();
     AddNumber(help, "mark", 64, style::blue).Fill(10, 14, 10, 6).text = "?";
     return help;
 }
@@ -78,6 +85,13 @@ Image& AddView(Image& panel, std::string_view view, std::string_view dog) {
     return window;
 }
 
+Label& AddMessage(Image& panel, Ribbon ribbon, std::string title, std::string text) {
+    AddRibbon(panel, ribbon, std::move(title));
+    auto& message = AddSentence(panel, "message").PlaceAt(at::top, {0, -428}, {730, 150});
+    if (!text.empty()) message.Host().Add<LocalizedLabel>().Term(std::move(text));
+    return message;
+}
+
 Image& AddRays(Under parent, Vector2 position, float size) {
     auto& rays = AddImage(parent, "rays", "level/rays").PlaceAt(at::centre, position, {size, size});
     rays.takesTouches = false;
@@ -92,8 +106,8 @@ WinConditionController& AddGoalCard(Under parent, std::string term, Vector2 anch
 }
 
 Button& AddRoundButton(Under parent, std::string name, std::string_view icon, float size) {
-    auto& button = AddButton(parent, std::move(name), "interface/round-button-blue");
-    button.PlaceAt(at::centre, {}, {size, size}).Host().Add<ButtonSound>();
+    auto& button = AddDisc(parent, std::move(name), "interface/round-button-blue", size);
+    button.Host().Add<ButtonSound>();
     AddImage(button, "icon", icon).PlaceAt(at::centre, {0, size * 0.04f}, Vector2{size, size} * 0.6f);
     return button;
 }
@@ -120,8 +134,8 @@ PopupTimer& AddTimePlate(Under parent, Vector2 anchor, Vector2 position, Vector2
 }
 
 PopupTimer& AddButtonTimer(Under button) {
-    auto& plate = AddImage(button, "timer", "interface/counter").PlaceAt(at::bottom, {0, 24}, {150, 46});
-    return MakeTimer(AddNumber(plate, "time left", 28).Fill(12, 2, 12, 2));
+    auto& plate = AddImage(button, "timer", "interface/counter").PlaceAt(at::bottom, {0, 24}, {180, 54});
+    return MakeTimer(AddNumber(plate, "time left", 34).Fill(12, 2, 12, 2));
 }
 
 // ---- Gems

@@ -39,6 +39,11 @@ Label& AddTab(Under card, std::string term, float width);    // a small heading 
 // A window at the top of the panel: a view of level/view-…, with a dog of level/dog-… leaning on its left half.
 Image& AddView(Image& panel, std::string_view view, std::string_view dog);
 
+// What a popup with this frame has to say: the title on its ribbon, and up to three lines below its view. Without a
+// text the popup writes it.
+inline const PopupFrame messageFrame{.size = {860, 600}, .hasCloseButton = false};
+Label& AddMessage(Image& panel, Ribbon ribbon, std::string title, std::string text = {});
+
 // Sunbeams that turn slowly.
 Image& AddRays(Under parent, Vector2 position, float size);
 

@@ -77,7 +77,7 @@ BH_FinalEndlessModeViewController& AddEndlessEnd(SceneObject& object) {
 }
 
 static void BuildRewardPopup(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<ShowRewardEndlessModePopup>(root, {.hasCloseButton = false});
+    auto [popup, panel] = AddPopup<ShowRewardEndlessModePopup>(root, {.hasCloseButton = false});
     panel.Enabled(false);
     auto& place = AddElement(panel, "chest place").PlaceAt(at::centre, {0, -110});
     popup.chestShiningEffect = &AddRays(place);

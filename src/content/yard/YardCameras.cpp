@@ -1,11 +1,9 @@
 #include "YardCameras.h"
 
 #include "app/events/GameEvents.h"
-#include "content/yard/YardLayers.h"
 #include "content/yard/YardPlan.h"
 #include "engine/rig/VirtualCamera.h"
 #include "home/builder/scenery/YardTools.h"
-#include "ui/home/camera/PanPace.h"
 #include "ui/home/camera/VirtualCameraFramingController.h"
 #include "ui/home/camera/VirtualCameraInputController.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
@@ -29,7 +27,7 @@ constexpr Role roles[]{
     {.type = VirtualCameraType::Default, .name = "Default", .size = 10, .blendSeconds = 0.6f, .scrollable = true},
     {.type = VirtualCameraType::IntroCamera, .name = "Intro", .size = 17, .blendSeconds = 0, .looksAt = {20, 20}},
     {.type = VirtualCameraType::GardenInitialPosition, .name = "Initial position", .size = 10, .blendSeconds = 2.5f},
-    {.type = VirtualCameraType::NewDog, .name = "New dog", .size = 4, .blendSeconds = 1},
+    {.type = VirtualCameraType::NewDog, .name = "New dog", .size = 2.4f, .blendSeconds = 1},
     // Above the list of dogs.
     {.type = VirtualCameraType::DogSelected,
      .name = "Dog selected",
@@ -81,8 +79,6 @@ Cameras AddCameras(Scene& scene) {
     rig.tag = "VirtualCameras";
     auto& input = rig.Add<VirtualCameraInputController>();
     input.inputCamera = &real;
-    input.cameraLayerMask = The<Layers>().Mask(yard_layer::element) | The<Layers>().Mask(yard_layer::ground);
-    rig.Add<PanPace>().input = &input;
     rig.Add<VirtualCameraFramingController>().cam = &real;
     auto& selector = rig.Add<VirtualCameraSelector>();
     selector.brain = &eye.Add<CameraBrain>();
@@ -97,13 +93,14 @@ Cameras AddCameras(Scene& scene) {
         camera.deadZone = role.deadZone;
         camera.screenPlace = role.screenPlace;
         camera.followOffset = {0, 0.6f, 0};
+        camera.inheritsPosition = role.type == VirtualCameraType::Default;
         selector.virtualCameraList.push_back({role.type, &camera, role.scrollable});
     }
 
     auto& limits = rig.Add<GardenCameraController>();
     limits.cameraCollider = &rig.Add<Confiner>();
     Answer<ChangeStatusCameraColliderEvent>(limits, &GardenCameraController::ChangeStatusCameraCollider);
-    return {real, selector, *rig.Children().front()};
+    return {real, selector, input, *rig.Children().front()};
 }
 
 }    // namespace game::yard

@@ -8,8 +8,9 @@ class Camera;
 }
 
 namespace game {
+class VirtualCameraInputController;
 class VirtualCameraSelector;
-}
+}    // namespace game
 
 namespace game::yard {
 
@@ -17,6 +18,7 @@ namespace game::yard {
 struct Cameras {
     Camera& real;
     VirtualCameraSelector& selector;
+    VirtualCameraInputController& input;
     SceneObject& free;    // the virtual one that the player moves
 };
 Cameras AddCameras(Scene& scene);

@@ -196,11 +196,11 @@ static void BuildDropDust(SceneObject& root) {
 
 // Only a line of text: the locker behind it has to be seen and tapped.
 static void BuildTapToUnlockPopup(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<BasePopup>(root, {.hasCloseButton = false});
+    auto [popup, panel] = AddPopup<BasePopup>(root, {.hasCloseButton = false});
     root.FindChild("shade")->Active(false);
     panel.PlaceAt(at::bottom, {0, 130}, {760, 170});
     panel.takesTouches = false;
-    AddText(content, "hint", "TapToUnlockKeyId", style::body, style::brown, 640);
+    AddText(panel, "hint", "TapToUnlockKeyId", style::body, style::brown, 640);
 }
 
 void RegisterYardLogic() {

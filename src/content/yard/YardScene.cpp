@@ -16,7 +16,6 @@
 #include "home/builder/scenery/WindMillSound.h"
 #include "home/dogs/yard/DogsController.h"
 #include "ui/home/camera/VirtualCameraInputController.h"
-#include "ui/home/camera/VirtualCameraSelector.h"
 
 namespace game::yard {
 
@@ -90,23 +89,23 @@ static void AddWalkways(SceneObject& root) {
 // ---- The scene
 
 // A finger on a dog means neither to use nor to lift what stands behind it.
-static void LetDogsCoverObjects(const YardLogic& logic, const DogConfiguration& dogs, VirtualCameraSelector& selector) {
+static void LetDogsCoverObjects(const YardLogic& logic, const DogConfiguration& dogs) {
     auto dogLayer = The<Layers>().Mask(dogs.dogTapLayer);
     logic.input.tappeableMask |= dogLayer;
     logic.input.elementMovabletMask |= dogLayer;
-    selector.Host().Need<VirtualCameraInputController>().cameraLayerMask |= dogLayer;
 }
 
 static void BuildYard(Scene& scene) {
     auto cameras = AddCameras(scene);
     auto logic = AddYardLogic(scene.Add("Yard"), cameras.real);
+    cameras.input.builderInput = &logic.input;
     auto taken = AddScenery(scene.Add("Scenery"), logic.builder);
     AddGrids(logic, scene.Add("Obstacles"), taken);
     AddWalkways(logic.container.AddChild("Lanes"));
     AddOpeningEffects(logic.zones, cameras.real.Host());
     AddWindMillSound(scene.Add("Windmill Sound"), cameras.free);
     auto& dogs = AddYardDogs(scene.Add("Dogs"), logic);
-    LetDogsCoverObjects(logic, *dogs.dogConfiguration, cameras.selector);
+    LetDogsCoverObjects(logic, *dogs.dogConfiguration);
     AddHome(scene, logic, dogs, cameras.selector);
 }
 

@@ -49,7 +49,9 @@ std::optional<Value> DataAssets::ReadDocument(std::string_view path) {
 void DataAssets::LogMissing(std::string_view path) { LogProblems(path, {"there is no such asset"}); }
 
 void DataAssets::LogProblems(std::string_view path, const Problems& problems) {
-    for (auto& problem : problems) LogError("[DataAssets] " + std::string(path) + ": " + problem);
+    auto log = [&](const std::string& text) { LogError("[DataAssets] " + std::string(path) + ": " + text); };
+    for (auto& problem : problems) log(problem);
+    for (auto& key : problems.unknownKeys) log("no field is called " + key);
 }
 
 }    // namespace engine

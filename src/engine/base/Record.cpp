@@ -46,6 +46,9 @@ void ReadRecord(const Value& from, void* record, Members members, Problems& prob
     for (auto& member : members)
         if (auto* value = dictionary->Find(member.name); value && !value->IsNothing())
             member.Read(*value, record, problems, Below(place, member.name));
+    for (auto& [key, value] : dictionary->entries)
+        if (!key.starts_with('$') && std::ranges::find(members, key, &Member::name) == members.end())
+            problems.unknownKeys.push_back(Below(place, key));
 }
 
 template<class T> static void ReadAs(const Value& from, T& to, Problems& problems, const std::string& place) {

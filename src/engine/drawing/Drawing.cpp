@@ -76,6 +76,11 @@ public:
         });
     }
 
+    bool AreInUse() const {
+        auto isInUse = [now = The<Clock>().RealNow()](auto& entry) { return entry.second.lastUse == now; };
+        return std::ranges::any_of(views, isInUse);
+    }
+
 private:
     struct Kept {
         Ref<const Camera> camera;
@@ -204,6 +209,8 @@ private:
 };
 
 }    // namespace
+
+bool Drawing::ShowsDepth() const { return The<DepthViews>().AreInUse(); }
 
 void Drawing::DrawScenes(Surface& surface, Vector2 size, bool exact) const {
     Box all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};

@@ -104,6 +104,14 @@ float Fonts::Ascent(const Lettering& lettering) {
     return face.ascent / face.height * lettering.size;
 }
 
+bool Fonts::Has(std::string_view character, const std::string& font) {
+    auto first = static_cast<unsigned char>(character.front());
+    std::uint32_t code = character.size() == 1 ? first : first & (0x7F >> character.size());
+    for (char byte : character.substr(1)) code = code << 6 | (byte & 0x3F);
+    auto* opened = Open({.font = font}, measuredHeight, 0);
+    return !opened || TTF_GlyphIsProvided32(opened, code);
+}
+
 Pixels Fonts::Render(const std::string& text, const Lettering& lettering, int outline) {
     auto* font = Open(lettering, lettering.size, outline);
     auto* surface = font ? TTF_RenderUTF8_Blended(font, text.c_str(), {255, 255, 255, 255}) : nullptr;

@@ -27,6 +27,7 @@ public:
     Fonts();
     ~Fonts();
 
+    bool Has(std::string_view character, const std::string& font);    // one in UTF-8
     float Width(const std::string& text, const Lettering& lettering);
     float Ascent(const Lettering& lettering);    // from the upper edge of the line to the letters' feet
 

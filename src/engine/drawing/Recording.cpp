@@ -49,15 +49,16 @@ bool Recording::Touches(Box area) const {
     return std::ranges::any_of(calls, [&](auto& call) { return call.bounds.Meets(area); });
 }
 
-// Areas that overlap become one, and so do all when they have grown too many.
+// Areas that overlap become one. When there are too many, so do those two that waste least by it.
 static void AddChange(std::vector<Box>& changes, Box area) {
     constexpr std::size_t mostAreas = 24;
-    bool areTooMany = changes.size() >= mostAreas;
-    auto joins = [&](Box other) { return areTooMany || other.Meets(area); };
-    for (auto other = std::ranges::find_if(changes, joins); other != changes.end();
-         other = std::ranges::find_if(changes, joins)) {
-        area = area.Joined(*other);
-        changes.erase(other);
+    auto size = [](Box box) { return static_cast<std::int64_t>(box.Width()) * box.Height(); };
+    auto waste = [&](Box other) { return other.Meets(area) ? -1 : size(area.Joined(other)) - size(other); };
+    while (!changes.empty()) {
+        auto nearest = std::ranges::min_element(changes, {}, waste);
+        if (!nearest->Meets(area) && changes.size() < mostAreas) break;
+        area = area.Joined(*nearest);
+        changes.erase(nearest);
     }
     changes.push_back(area);
 }

@@ -8,6 +8,7 @@
 #include "engine/input/TouchFile.h"
 #include "engine/input/WindowInput.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/Focus.h"
 #include "engine/scene/MemoryReturn.h"
 #include "engine/scene/Steps.h"
 #include "engine/sound/Sounds.h"
@@ -17,8 +18,7 @@
 namespace engine {
 
 static constexpr double frameLength = 1 / 60.0;
-static constexpr double longestFrame = 0.1;      // after a pause the game goes on, it doesn't leap
-static constexpr int dozingMilliseconds = 80;    // between frames while nothing moves; a touch ends the wait
+static constexpr double longestFrame = 0.1;    // after a pause the game goes on, it doesn't leap
 
 static constexpr std::string_view usage = R"(Usage: happyyard [options]
   --size WIDTHxHEIGHT   of the window (1280x720)
@@ -125,26 +125,39 @@ void Take(const SDL_Event& event) {
     }
 }
 
+double Now() {
+    return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+
+// How long a frame may last until the player does something. Where bodies are drawn with depth, posing them is most of
+// the game's work, so that half as many frames halve it.
+double CalmFrameLength(double secondsUntouched) {
+    constexpr double secondsToRest = 3;
+    if (The<Drawing>().IsDozing()) return 0.08;
+    bool isPlayed = The<Focus>().IsHeld() && (secondsUntouched < secondsToRest || !The<Touches>().All().empty());
+    return isPlayed || !The<Drawing>().ShowsDepth() ? frameLength : 1 / 30.0;
+}
+
 void RunInWindow(SDL_Window& window, int frames) {
     The<Drawing>().Show(&window);
     The<Sounds>().OpenDevice();
     WindowInput input;
     auto& running = The<Running>();
-    Uint64 before = SDL_GetPerformanceCounter();
+    double before = Now() - frameLength, touched = before;
+    auto millisecondsLeft = [&](double length) {
+        return static_cast<int>(std::max(before + length - Now(), 0.0) * 1000);
+    };
     for (int frame = 1; !running.quits && (frames == 0 || frame <= frames); ++frame) {
-        if (The<Drawing>().IsDozing()) SDL_WaitEventTimeout(nullptr, dozingMilliseconds);
+        if (double length = CalmFrameLength(before - touched); length > frameLength)
+            SDL_WaitEventTimeout(nullptr, millisecondsLeft(length));    // a touch ends the wait
+        SDL_Delay(millisecondsLeft(frameLength));    // also where the screen itself doesn't hold us back
         for (SDL_Event event; SDL_PollEvent(&event);) {
             Take(event);
             input.Feed(event);
+            touched = before;
         }
-        Uint64 now = SDL_GetPerformanceCounter();
-        double passed = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
-        if (frame > 1 && passed < frameLength) {    // also where the screen itself doesn't hold us back
-            SDL_Delay(static_cast<Uint32>((frameLength - passed) * 1000));
-            now = SDL_GetPerformanceCounter();
-            passed = static_cast<double>(now - before) / static_cast<double>(SDL_GetPerformanceFrequency());
-        }
-        before = now;
+        double passed = Now() - before;
+        before += passed;
         Process::Current().RunFrame(std::min(passed, longestFrame));
     }
 }

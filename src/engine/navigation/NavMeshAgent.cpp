@@ -6,7 +6,6 @@
 
 namespace engine {
 
-static constexpr float rescueReach = 12;           // for one on whom something was built
 static constexpr float paceWhileTurning = 0.2f;    // the least share of its speed
 static constexpr float creepingPace = 0.2f;        // braking never gets slower, or it would never arrive
 
@@ -41,7 +40,6 @@ void NavMeshAgent::Settle() {
     auto& mesh = The<NavMesh>();
     surfaceRevision = mesh.Revision();
     auto ground = mesh.NearestPoint(position);
-    if (!ground) ground = mesh.NearestPoint(position, areaMask, rescueReach);
     isOnSurface = ground.has_value();
     position = ground.value_or(position);
 }

@@ -13,6 +13,7 @@ namespace {
 // Those that were enabled, the latest last.
 struct VirtualCameras {
     std::vector<Ref<VirtualCamera>> enabled;
+    Ref<VirtualCamera> unseen;    // no camera has followed it since it was enabled
 };
 
 // How far a value lies outside a range around a centre.
@@ -31,6 +32,7 @@ void VirtualCamera::OnEnable() {
     auto& enabled = The<VirtualCameras>().enabled;
     std::erase_if(enabled, [this](auto& camera) { return !camera || camera.Get() == this; });
     enabled.push_back(this);
+    The<VirtualCameras>().unseen = this;
 }
 
 Vector2 VirtualCamera::InPlane(Vector3 world) const { return Vector2(Host().WorldRotation().Inverse() * world); }
@@ -46,9 +48,10 @@ Shot VirtualCamera::Shoot(float aspect, std::optional<float> seconds) {
     Vector2 view{2 * size * aspect, 2 * size};
     if (lookAt && turnsToLookAt) host.WorldRotation(LookRotation(lookAt->Position() - host.Position()));
     if (follow) Follow(view, seconds);
-    correction = {};
-    if (confines) correction = Shift(-Beyond(InPlane(host.Position()), confines->Centre(), confines->size - view));
-    return {host.Position() + correction, host.WorldRotation(), size};
+    if (confines)
+        host.Position(host.Position() +
+                      Shift(-Beyond(InPlane(host.Position()), confines->Centre(), confines->size - view)));
+    return {host.Position(), host.WorldRotation(), size};
 }
 
 void VirtualCamera::Follow(Vector2 view, std::optional<float> seconds) {
@@ -69,7 +72,7 @@ VirtualCamera* CameraBrain::ActiveVirtualCamera() const {
 
 bool CameraBrain::IsBlending() const {
     auto* active = ActiveVirtualCamera();
-    return active && (blendStart || active != live.Get());
+    return active && (blendStart || active != live.Get() || active == The<VirtualCameras>().unseen.Get());
 }
 
 void CameraBrain::Step() {
@@ -78,8 +81,9 @@ void CameraBrain::Step() {
     auto& host = Host();
     auto& camera = host.Need<Camera>();
     std::optional<float> seconds = The<Clock>().Delta();
-    if (active != live.Get()) {
+    if (auto& unseen = The<VirtualCameras>().unseen; active != live.Get() || active == unseen.Get()) {
         live = active;
+        unseen = nullptr;
         blendTime = 0;
         if (hasShot) blendStart = Shot{host.Position(), host.WorldRotation(), camera.size};
         if (hasShot && active->inheritsPosition) active->Host().Position(host.Position());
@@ -88,7 +92,7 @@ void CameraBrain::Step() {
 
     Shot shot = active->Shoot(camera.Aspect(), seconds);
     blendTime += The<Clock>().Delta();
-    if (blendTime + Clock::tolerance >= active->blendSeconds) blendStart.reset();
+    if (blendTime + Clock::tolerance >= active->blendSeconds || blendStart == shot) blendStart.reset();
     if (blendStart) {
         float part = Eased(active->blendEase, blendTime / active->blendSeconds);
         shot.position = Mix(blendStart->position, shot.position, part);

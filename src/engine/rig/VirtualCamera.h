@@ -13,6 +13,7 @@ struct Shot {
     Vector3 position;
     Rotation rotation;
     float size = 5;
+    bool operator==(const Shot&) const = default;
 };
 
 // A way to look at the world, from its object's place. It draws nothing: the `CameraBrain` of a real camera follows the
@@ -31,7 +32,7 @@ public:
     Ref<SceneObject> lookAt;
     bool turnsToLookAt = false;
 
-    // All that it sees stays inside. The rectangle lies in the camera's own plane: see `InPlane`.
+    // It is moved so that all that it sees stays inside. The rectangle lies in its own plane: see `InPlane`.
     std::optional<Rect> confines;
 
     // How the real camera comes to this one.
@@ -45,9 +46,6 @@ public:
     // The way through the world that shifts its view by this much. One that looks down keeps its height.
     Vector3 Shift(Vector2 inPlane) const;
 
-    // From its object's place to that of the last shot: zero unless the confines held it back.
-    Vector3 Correction() const { return correction; }
-
     void OnEnable() override;
 
 private:
@@ -55,8 +53,6 @@ private:
 
     Shot Shoot(float aspect, std::optional<float> seconds);    // without a time it catches up at once
     void Follow(Vector2 view, std::optional<float> seconds);
-
-    Vector3 correction;
 };
 
 // Moves the camera of its object, after all late steps of a frame.

@@ -10,7 +10,7 @@ namespace engine {
 
 MemoryReturn::MemoryReturn() {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // pictures and long notes go back at once
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);    // large pictures go back at once, all else when it is trimmed
 #endif
     connections += The<Scenes>().OnUnloaded.Subscribe([this](const Scene&) { framesToWait = framesAfterScene; });
     connections += Process::Current().OnFrameBegins.Subscribe(this, &MemoryReturn::CountFrame);

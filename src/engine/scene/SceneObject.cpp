@@ -183,6 +183,10 @@ void SceneObject::DestroyNow() {
     }
 }
 
+void SceneObject::DestroyChildrenNow() {
+    while (!children.empty()) children.back()->DestroyNow();
+}
+
 void SceneObject::DestroyNow(Component& component) {
     component.End();
     auto place = std::ranges::find(components, &component, [](auto& owned) { return owned.get(); });

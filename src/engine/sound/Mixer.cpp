@@ -7,15 +7,20 @@
 namespace engine {
 
 const std::shared_future<float>& SoundClip::Gain() const {
-    if (!gain.valid()) gain = std::async(std::launch::async, &Score::MeasureGain, &score);
+    auto find = [this] { return score.gain ? *score.gain : score.MeasureGain(); };
+    if (!gain.valid()) gain = std::async(std::launch::async, find);
     return gain;
 }
 
 std::shared_ptr<Mixer::Controls> Mixer::Start(const SoundClip& clip, bool loops, float volume) {
     auto controls = std::make_shared<Controls>(volume);
-    auto channel = std::make_unique<Channel>(Performance(clip.score, loops), clip.Gain(), controls);
+    auto channel = std::make_unique<Channel>(&clip, loops, Performance(clip.score, loops), clip.Gain(), controls);
     std::scoped_lock lock(handingOver);
-    if (started.size() < channelCount) started.push_back(std::move(channel));
+    // Twenty tiles that land at once are one sound: twenty of it would only be louder.
+    auto isTwin = [&](auto& other) { return !loops && !other->loops && other->clip == &clip; };
+    auto twin = std::ranges::find_if(started, isTwin);
+    if (twin == started.end()) started.push_back(std::move(channel));
+    else if (volume > (*twin)->controls->volume) *twin = std::move(channel);
     return controls;
 }
 
@@ -32,7 +37,9 @@ void Mixer::Fill(std::span<std::int16_t> samples) {
         for (auto& channel : std::exchange(started, {})) playing.push_back(std::move(channel));
     }
     std::erase_if(playing, [](auto& channel) { return channel->controls->isStopped || channel->performance.IsOver(); });
-    if (playing.size() > channelCount) playing.resize(channelCount);
+    // What began first has died away most, so it gives way. A tune never does.
+    for (auto first = playing.begin(); playing.size() > channelCount && first != playing.end();)
+        first = (*first)->loops ? first + 1 : playing.erase(first);
 
     sum.assign(samples.size(), 0);
     for (auto& channel : playing)

@@ -92,7 +92,7 @@ private:
 }    // namespace
 
 Score Recipe::Compose(Problems& problems) const {
-    Score score{.repeats = repeats};
+    Score score{.repeats = repeats, .gain = gain};
     if (beatsPerMinute >= 20 && beatsPerMinute <= 2000)
         for (auto& track : tracks) Player(*this, track, score, problems);
     else problems.push_back("there are from 20 to 2000 beats a minute");

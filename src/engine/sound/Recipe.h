@@ -3,6 +3,7 @@
 #include "engine/base/Record.h"
 #include "engine/sound/Synthesizer.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,13 +31,14 @@ struct Track {
 // A text from which a sound or a tune is made.
 struct Recipe {
     float beatsPerMinute = 600;
-    bool repeats = false;    // a tune, whose end leads into its beginning
+    bool repeats = false;         // a tune, whose end leads into its beginning
+    std::optional<float> gain;    // of its score, written down: a long tune takes a while to measure
     std::map<std::string, std::string> phrases;
     std::vector<Track> tracks;
 
     static Members Fields(auto list) {
         return list(Field("beatsPerMinute", &Recipe::beatsPerMinute), Field("repeats", &Recipe::repeats),
-                    Field("phrases", &Recipe::phrases), Field("tracks", &Recipe::tracks));
+                    Field("gain", &Recipe::gain), Field("phrases", &Recipe::phrases), Field("tracks", &Recipe::tracks));
     }
 
     Score Compose(Problems& problems) const;    // without what can't be used

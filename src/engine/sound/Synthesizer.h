@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -38,9 +39,10 @@ struct Score {
     static constexpr int sampleRate = 32000;
     static constexpr float echo = 0.4f;    // seconds for which the room answers
 
-    std::vector<Note> notes;    // in the order in which they start
-    double length = 0;          // in seconds; of one that doesn't repeat, what rings on included
-    bool repeats = false;       // its end leads into its beginning
+    std::vector<Note> notes;      // in the order in which they start
+    double length = 0;            // in seconds; of one that doesn't repeat, what rings on included
+    bool repeats = false;         // its end leads into its beginning
+    std::optional<float> gain;    // as measured below, if it is known
 
     // The factor with which every score comes out equally loud, whatever the volumes of its notes add up to. It is
     // played through in silence for that, which takes some tenths of a second for a long tune. Any thread may ask.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
+#include "engine/drawing/Fonts.h"
 #include "engine/ui/Dispatcher.h"
 #include "engine/ui/Image.h"
 
@@ -41,8 +42,10 @@ void InputField::Insert(std::string_view typed) {
     std::string fitting;
     for (std::size_t from = 0, to; from < typed.size() && room > 0; from = to) {
         to = After(typed, from);
-        if (static_cast<unsigned char>(typed[from]) < ' ' || typed[from] == '<' || typed[from] == '>') continue;
-        fitting += typed.substr(from, to - from);
+        auto character = typed.substr(from, to - from);
+        if (static_cast<unsigned char>(typed[from]) < ' ' || character == "<" || character == ">") continue;
+        if (label && !The<Fonts>().Has(character, label->style.font)) continue;
+        fitting += character;
         --room;
     }
     text.insert(caret, fitting);

@@ -15,8 +15,8 @@ public:
     Ref<Label> placeholder;    // shown while there is none
     int limit = 0;             // in characters; 0: none
 
-    // What can't be part of the text is left out: line breaks, angle brackets, which labels would take for tags, and
-    // all beyond the limit.
+    // What can't be part of the text is left out: line breaks, angle brackets, which labels would take for tags, what
+    // the label's font has no letter for, and all beyond the limit.
     const std::string& Text() const { return text; }
     void Text(std::string_view value);
 

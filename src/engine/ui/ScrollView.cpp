@@ -4,6 +4,7 @@
 #include "engine/base/Process.h"
 #include "engine/ui/Dispatcher.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Mask.h"
 
 namespace engine {
@@ -65,12 +66,32 @@ void ScrollView::NormalisedPosition(Vector2 value) {
     MoveContent(way);
 }
 
+void ScrollView::ShowBeginning() {
+    UpdateLayout(Host());
+    NormalisedPosition(at::topLeft);
+}
+
 void ScrollView::SnapTo(const SceneObject& element) {
     if (auto* canvas = Host().FindAbove<Canvas>()) canvas->Root()->UpdateNow();
     auto toOwn = Host().ToWorld().Inverse();
     auto way = Vector2(toOwn.Point(content->Host().Position()) - toOwn.Point(element.Position()));
     auto now = content->AnchoredPosition();
     content->AnchoredPosition({horizontal ? way.x : now.x, vertical ? way.y : now.y});
+    velocity = {};
+}
+
+void ScrollView::Reveal(const Area& element) {
+    constexpr Vector2 margin{30, 30};    // for what shines around it
+    if (auto* canvas = Host().FindAbove<Canvas>()) canvas->Root()->UpdateNow();
+    auto toOwn = Host().ToWorld().Inverse();
+    auto corners = element.WorldCorners();
+    auto view = OwnArea().LocalRect();
+    auto before = view.Min() + margin - Vector2(toOwn.Point(corners[0]));
+    auto behind = view.Max() - margin - Vector2(toOwn.Point(corners[2]));
+    Vector2 way;
+    for (auto axis : axes)
+        if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
+    MoveContent(way);
     velocity = {};
 }
 

@@ -21,8 +21,13 @@ public:
     void NormalisedPosition(Vector2 value);
     Event<Vector2> OnValueChanged;    // the content has moved, whatever moved it
 
+    // Shows the beginning of a content that has just been filled. One with its pivot in the middle stands there if it is
+    // smaller than the view.
+    void ShowBeginning();
+
     // Brings an element of the content to the point that the content is tied to.
     void SnapTo(const SceneObject& element);
+    void Reveal(const Area& element);    // moves the content no further than it has to
 
     void OnEnable() override;
     void OnLateFrame() override;

@@ -9,13 +9,12 @@
 #include "home/dogs/yard/DogsController.h"
 #include "match3/board/queries/MosraUtils.h"
 #include "services/analytics/AnalyticsService.h"
-#include "services/device/NotificationSenderService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
-#include "services/online/FirebaseConnector.h"
+#include "services/messages/CloudMessagePopUpManager.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/sound/SoundPlayerService.h"
@@ -72,7 +71,6 @@ void HomeFSM::AddStates() {
         &showLevelQuestEventState, &waglyPassLiveOpCheckState, &showWaglyPassLiveOpState,
         &roadMapCheckState, &showRoadMapState, &redeemMicroQuestPrizes, &showMicroQuestInfoRewardsState,
         &showJoinTournamentPopupState, &showStartingDududodizuVivoPopupState, &showLeaderboardState,
-        &checkNewStateAfterLeaderboardState,
         &levelInfoState, &endlessModeLevelInfoState, &noMoreLivesState, &quittingHomeState,
         &homeSettingsState, &homeLoginSocialState, &logoutState, &homeConflictAndRestartGameState,
     };
@@ -124,15 +122,16 @@ YardLoader& HomeFSM::YardLoader() const { return yardLoading->loader; }
 
 void HomeFSM::PlayNextLevel() {
     auto& lives = Service<LivesManagerService>();
-    if (lives.GetLives() <= 0 && !lives.InfiniteLivesActivated()) NoMoreLives();
+    lives.RefreshLives();    // the game may have been away until just now
+    if (!lives.CanPlay()) NoMoreLives();
     else if (Service<EndlessModeManagerService>().IsEndlessMode()) PlayLevel(GetRandomLevel());
     else PlayLevel(Service<SavegameManagerService>().MaxLevelWon() + 1);
 }
 
 int HomeFSM::GetRandomLevel() {
-    if (int pending = Service<EndlessModeManagerService>().PendingIdLevelToPass(); pending > 0) return pending;
     auto& levels = GameSessionData::Find()->levelsToUseInEndlessMode;
     if (levels.empty()) levels = Service<LevelGameManagerService>().GetIdLevelsForInfiniteMode();
+    if (int pending = Service<EndlessModeManagerService>().PendingIdLevelToPass(); pending > 0) return pending;
     return levels.empty() ? 0 : MosraUtils::GetRandomElement(levels);
 }
 
@@ -147,10 +146,8 @@ void HomeFSM::PlayLevel(int levelId) {
 void HomeFSM::LoadLevel(int level, const std::vector<BoosterType>& boosterTypeList) {
     if (currentState == &quittingHomeState) return;
     ChangeState(&quittingHomeState);
-    auto& session = *GameSessionData::Find();
-    session.CurrentLevel = level;
-    session.SelectedBoostersList = boosterTypeList;
-    Service<BoostersService>().TakeIntoLevel(boosterTypeList);    // and saves
+    GameSessionData::Find()->CurrentLevel = level;
+    Service<BoostersService>().TakeIntoLevel(boosterTypeList);
     PostSound("UiTransitionToGame");
 }
 
@@ -191,24 +188,19 @@ void HomeFSM::ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterS
 
 // ---- The account
 
-// A comparison that can't be made now stays noted in the session, for the next time that the player browses.
 void HomeFSM::OnFocus(bool gained) {
     if (!currentState) return;
     if (!gained) {
         Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
         LogInfo("[HOMEFSM] Pierde el foco");
-        Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
         return;
     }
-    bool isComparisonDue = CheckAccountAfterFocus();
-    auto& session = *GameSessionData::Find();
-    if (session.PlayerIsInTournament && !session.PlayerIsInSignInFlow && Service<FirebaseConnector>().FirebaseUser())
-        session.HasToUpdateOnlineCountdown = true;
-    if (isComparisonDue && currentState == &browsingState) ChangeToConflictStateAfterRecoveringFocus();
+    CheckAccountAfterFocus();
 }
 
 void HomeFSM::CompareWithCloud(bool comesAfterRecoveringFocus) {
     using Params = ConflictAndRestartGameState::Params;
+    The<CloudMessagePopUpManager>().SetEnable(false);    // a present taken before the answer could go with this yard
     ChangeState(&homeConflictAndRestartGameState,
                 Parameters{{Params::ComeAfterRecoveringFocus, comesAfterRecoveringFocus}});
 }

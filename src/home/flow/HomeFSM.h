@@ -58,8 +58,8 @@ public:
     // ---- Into a level, and out of the yard
     void PlayNextLevel();
     void PlayLevel(int levelId);
-    void LoadLevel(int level, const std::vector<BoosterType>& boosterTypeList);    // takes their charges
-    void UnlockLevel(int level);                                                   // for developers
+    void LoadLevel(int level, const std::vector<BoosterType>& boosterTypeList);
+    void UnlockLevel(int level);    // for developers
     void Reload() { Quit(QuittingHomeState::NextState::HomeState); }
     void GoToSplashState() { Quit(QuittingHomeState::NextState::SplashState); }
     void NoMoreLives() { ChangeState(&noMoreLivesState); }
@@ -80,7 +80,7 @@ public:
 
     // ---- Building. Nothing is edited while a product is being bought.
     void AddNewProduct(const ProductInfo& product, std::optional<GridPosition> specificGridPosition = {});
-    void AddNewProductAndTierUpHappiness(const ProductInfo& product, BuilderElement& element);
+    void AddNewProductAndTierUpHappiness(BuilderElement& element);
     void BuilderItemSelected(BuilderElement& element) { Edit(BuilderModeState::Actions::Modify, element); }
     void RotateBuilderElement(BuilderElement& element) { Edit(BuilderModeState::Actions::Rotate, element); }
     void SellBuilderElement(BuilderElement& element) { Edit(BuilderModeState::Actions::Sell, element); }
@@ -113,19 +113,9 @@ public:
     void ShowMulticolorInfoPopup();    // how it is played, and then the offer to join
     void ChangeToShowJoinToTournamentState() { ChangeState(&showJoinTournamentPopupState); }
     void ChangeToShowLeaderboardState() { ChangeState(&showLeaderboardState); }
-    void ChangeToShowOnlineModeCountdownState() { ChangeState(&checkStatusOnlineModeLeaderboardCountdownState); }
-    void GoToCheckNewStateAfterLeaderboardState(bool countdownEnded);
-
-    // The backend tells its hour and its rivals in either order. The second answer shows it.
-    void TimeOfCycleRetrieved(bool cameFromInstructionsState);
-    void CheckLoadedUsers(bool cameFromInstructionsState);
-    void ResetOnlineFlags() { loadedRemainingTime = loadedUsers = false; }
-
-    bool HasToShowOnlineModeLeaderboardTimer = false;    // as soon as a state sees to the buttons
 
     // ---- The account
     void Settings() { ChangeState(&homeSettingsState); }
-    void ChangeToConflictStateAfterRecoveringFocus() { CompareWithCloud(true); }
     void ChangeToConflictStateFromBrowsing() { CompareWithCloud(true); }
     void ChangeToConflictStateByLoginInInSettings() { CompareWithCloud(false); }
 
@@ -200,7 +190,6 @@ public:
     ShowJoinTournamentPopupState showJoinTournamentPopupState;
     ShowStartingDududodizuVivoPopupState showStartingDududodizuVivoPopupState;
     ShowLeaderboardState showLeaderboardState;
-    CheckNewStateAfterLeaderboardState checkNewStateAfterLeaderboardState;
 
     LevelInfoState levelInfoState;
     EndlessModeLevelInfoState endlessModeLevelInfoState;
@@ -224,11 +213,9 @@ private:
     void Edit(BuilderModeState::Actions action, BuilderElement& element);
     void Quit(QuittingHomeState::NextState nextState);
     void CompareWithCloud(bool comesAfterRecoveringFocus);
-    void ShowOnlineModeInfo(bool cameFromInstructionsState);
 
     std::vector<FSMState*> statesQueue;
     int currentIndexQueue = -1;
-    bool loadedRemainingTime = false, loadedUsers = false;
 };
 
 }    // namespace game

@@ -68,7 +68,6 @@ void ProductsManager::UpdateViewedProduct(int productId) {
     auto* product = GetProduct(productId);
     if (!product || !IsProductUnlocked(*product) || ProductHasBeenViewed(*product)) return;
     savegameManager->ProductViewedList().push_back(productId);
-    savegameManager->Save();
 }
 
 bool ProductsManager::ProductHasBeenViewed(const ProductInfo& product) const {
@@ -113,6 +112,7 @@ bool ProductsManager::CanBuyProduct(const ProductInfo& product) const {
 }
 
 std::shared_ptr<ProductBrought> ProductsManager::BuyProduct(const ProductInfo& product, const Placement& placement) {
+    SavedTogether purchase(*savegameManager);
     savegameManager->Coins() -= product.productPrice;
     Service<AnalyticsService>().Analytics().RecordEvent(
         AnalyticEvents::SpendCoins(product.productPrice, ItemName(product)));
@@ -124,7 +124,7 @@ std::shared_ptr<ProductBrought> ProductsManager::BuyProduct(const ProductInfo& p
                                                                  .gridPosition = placement.gridPosition,
                                                                  .rotationAngle = placement.rotationAngle});
     savegameManager->ProductList().push_back(owned);
-    savegameManager->Save();
+    Service<HappinessManagerService>().GrantHappiness(product.happinessGain);
     ThrowUpdateCoinsEvent();
     return owned;
 }

@@ -34,14 +34,14 @@ public:
     std::vector<const ProductInfoLockedArea*> GetProductsUnlockedQuantityByArea(AreaName area) const;
 
     // What the player has seen. Locked products count for nothing here.
-    void UpdateViewedProduct(int productId);
+    void UpdateViewedProduct(int productId);    // whoever showed it saves when the player has seen enough
     bool ProductHasBeenViewed(const ProductInfo& product) const;
     int ProductsViewedQuantityByCategory(const CategoryRequirementsConfig& category) const;
     bool CategoryHasFullyViewed(const CategoryRequirementsConfig& category) const;
     int GetNewUnlockedProductsQuantity() const;
     int GetNumberOfProductsInAreasNotSeen() const;    // of the areas that the yard's happiness has reached
 
-    // Ask CanBuyProduct first. The product's happiness is the buyer's to add, when it has landed.
+    // Ask CanBuyProduct first. The product's happiness is granted with it; the buyer tells the bar when it has landed.
     bool CanBuyProduct(const ProductInfo& product) const;
     std::shared_ptr<ProductBrought> BuyProduct(const ProductInfo& product, const Placement& placement);
 

@@ -21,11 +21,11 @@ static LevelQuestEventData FreshJourney() { return {.lives = 3}; }
 
 void LevelQuestEventService::Execute() {
     LoadableComponent::Execute();
-    if (resetLevelQuest || NeedsFreshRecord()) InitializeLevelQuestData();
+    if (resetLevelQuest || HasNeverHeldAny()) InitializeLevelQuestData();
     CreateEventViewData();
     replacements = Progress().OnSavegameReplaced.Subscribe([this] {
         beforeLevel.reset();
-        if (NeedsFreshRecord()) Saved() = FreshJourney();
+        if (HasNeverHeldAny()) Saved() = FreshJourney();
     });
 }
 
@@ -35,10 +35,8 @@ LevelQuestEventData& LevelQuestEventService::GetLevelQuestEventStatusInfo() cons
     return Progress().LevelQuestEventData();
 }
 
-// Only a savegame that never held a journey has neither an hour nor a sail.
-bool LevelQuestEventService::NeedsFreshRecord() const {
-    return (Saved().hourStart.empty() && Saved().lives == 0) || OldDataStored();
-}
+// Any journey has an hour or a sail.
+bool LevelQuestEventService::HasNeverHeldAny() const { return Saved().hourStart.empty() && Saved().lives == 0; }
 
 bool LevelQuestEventService::OldDataStored() const { return IsOfAnotherWeek(Saved().dateStart, WeekStart::Sunday); }
 
@@ -49,8 +47,12 @@ void LevelQuestEventService::InitializeLevelQuestData() {
 }
 
 bool LevelQuestEventService::OpenCurrentJourney() {
+    if (OldDataStored()) {
+        SavedTogether change(Progress());
+        for (auto& chest : GetAllRewards()) ClaimCheckpoint(chest.checkPointId);
+        InitializeLevelQuestData();
+    }
     if (!IsActive()) return false;
-    if (OldDataStored()) InitializeLevelQuestData();
     if (HasBeenShownBefore()) return true;
     if (!IsOnDate()) return false;
     UpdateHourAndDateStart(*viewData);

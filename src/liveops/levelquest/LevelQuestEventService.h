@@ -15,8 +15,8 @@ class LevelQuestEventService : public LoadableComponent, public ISinglePlayerEve
 public:
     void Execute() override;
 
-    // The week, which begins on Sunday. Last week's journey ends when the game starts, takes another savegame, shows
-    // the journey or counts a level for it.
+    // The week, which begins on Sunday. Last week's journey ends, and the chests that wait are granted, when the player
+    // comes to the yard, looks at the journey or plays a level of the new week.
     bool OpenCurrentJourney();    // starts this week's if it is due; whether there is one
     void InitializeLevelQuestData();
     bool OldDataStored() const;
@@ -96,7 +96,7 @@ public:
 
 private:
     LevelQuestEventData& Saved() const { return GetLevelQuestEventStatusInfo(); }
-    bool NeedsFreshRecord() const;
+    bool HasNeverHeldAny() const;
     bool HasReachedLastCheckpoint() const;
     bool TakeBackCharge();    // false when this level isn't one of the journey
 

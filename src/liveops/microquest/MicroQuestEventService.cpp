@@ -49,7 +49,8 @@ bool MicroQuestEventService::OpenCurrentQuest() {
     if (!current || Progress().MaxLevelWon() < current->ViewData.minimumLevelToBeShown) return false;
     if (!current->Saved().hasBeenInitializedBefore || current->OldDataStored()) current->Initialize();
     current->UpdateHourAndDateStart();
-    return current->GetInitialValues().MaximumCurrentValue > 0;
+    current->CompletePassedLevels();
+    return current->GetTargetToReachNewLevel() > 0;
 }
 
 void MicroQuestEventService::RedeemWaitingPrizes() {

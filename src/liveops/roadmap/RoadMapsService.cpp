@@ -97,12 +97,13 @@ std::vector<RoadMapPhaseData> RoadMapsService::GetRoadMapPhaseDataList() const {
     return list;
 }
 
-bool RoadMapsService::CanClaimAnyPrize() const { return Saved().indexesOfClaimedPrizes.size() < phases.size(); }
+int RoadMapsService::GetCurrentPhase() const { return static_cast<int>(Saved().indexesOfClaimedPrizes.size()); }
+bool RoadMapsService::CanClaimAnyPrize() const { return GetCurrentPhase() < std::ssize(phases); }
 
 std::shared_ptr<AdoptedDog> RoadMapsService::ClaimCurrentPhase() {
     if (!CanClaimAnyPrize()) return nullptr;
     SavedTogether claim(Progress());
-    auto& bundle = *phases.at(Saved().currentPhaseIndex).bundle;
+    auto& bundle = *phases.at(GetCurrentPhase()).bundle;
     Service<ProductReceivedManagerService>().AddProductReceivedList(bundle.ProductReceivedList(),
                                                                     {ItemCollectedSource::ROAD_MAP, GetRoadMapName()});
     UpdateCurrentPhase();
@@ -110,7 +111,14 @@ std::shared_ptr<AdoptedDog> RoadMapsService::ClaimCurrentPhase() {
 }
 
 void RoadMapsService::UpdateCurrentPhase() {
-    Saved().indexesOfClaimedPrizes.push_back(Saved().currentPhaseIndex++);
+    auto& saved = Saved();
+    saved.indexesOfClaimedPrizes.push_back(GetCurrentPhase());
+    saved.currentPhaseIndex = GetCurrentPhase();
+    // At an earlier start the clock was ahead, but what is taken now belongs to this window.
+    if (LiesAhead(DateTime::Parse(saved.startDate))) {
+        saved.startDate = viewData.startDate;
+        saved.endDate = viewData.endDate;
+    }
     Progress().Save();
 }
 

@@ -27,6 +27,7 @@ public:
 
     std::vector<RoadMapPhaseData> GetRoadMapPhaseDataList() const;    // none when one of them isn't in the catalogue
     bool CanClaimAnyPrize() const;
+    int GetCurrentPhase() const;    // the first that isn't taken
 
     // Takes a free phase. A dog that was in it is adopted, and still to be brought into the yard.
     std::shared_ptr<AdoptedDog> ClaimCurrentPhase();

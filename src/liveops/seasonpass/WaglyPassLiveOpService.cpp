@@ -4,6 +4,7 @@
 #include "app/services/TimeManagerService.h"
 #include "app/tutorials/HomeTutorialManager.h"
 #include "data/FindEntry.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/config/RemoteConfigManager.h"
@@ -23,21 +24,12 @@ static const TypeTable seasonPassTypes{
 
 static SavegameManagerService& Progress() { return Service<SavegameManagerService>(); }
 
-static void TakeBackPassLives() {
-    Progress().MaxLives() = Service<GameConfigReaderService>().GameConfig().InitialLives;
-    Progress().Lives() = std::min(Progress().Lives(), Progress().MaxLives());
-}
-
 void WaglyPassLiveOpService::Execute() {
     LoadableComponent::Execute();
-    replacements = Progress().OnSavegameReplaced.Subscribe([this] {
-        if (viewData) DropEarlierSeason();
-    });
     purchases = PurchaseManagerService::OnPassBought.Subscribe(this, &WaglyPassLiveOpService::SavePassActivated);
 }
 
 void WaglyPassLiveOpService::ExecuteAfterRemoteConfig() {
-    if (DropEarlierSeason()) Progress().Save();
     if (viewData) return;
     auto& remote = Service<RemoteConfigManager>();
     viewData = std::make_shared<WaglyPassLiveOpViewData>(WaglyPassLiveOpViewData{
@@ -52,14 +44,24 @@ void WaglyPassLiveOpService::ExecuteAfterRemoteConfig() {
 // ---- The season
 
 // What a record without a date holds, and lives that were raised without one, belong to no season.
-bool WaglyPassLiveOpService::DropEarlierSeason() {
+bool WaglyPassLiveOpService::BelongsToEarlierSeason() const {
     auto seasonStart = Service<RemoteConfigManager>().GetStringValue(waglyPassLiveOpSO->startDateRemoteConfigKey);
     bool hasLeftovers = Saved().started || Saved().passActivated ||
                         Progress().MaxLives() != Service<GameConfigReaderService>().GameConfig().InitialLives;
-    if (!(Saved().dateStart.empty() ? hasLeftovers : IsEarlier(Saved().dateStart, seasonStart))) return false;
-    Saved() = {};
-    TakeBackPassLives();
-    return true;
+    return Saved().dateStart.empty() ? hasLeftovers : IsEarlier(Saved().dateStart, seasonStart);
+}
+
+void WaglyPassLiveOpService::EndEarlierSeason() {
+    if (!BelongsToEarlierSeason()) return;
+    SavedTogether change(Progress());
+    if (Saved().started) {
+        for (int phase = 0; phase < GetPhasesCount(); ++phase) {
+            ClaimFreeReward(phase);
+            ClaimPassReward(phase);
+        }
+        ClaimGrandPrize();
+    }
+    Reset();
 }
 
 void WaglyPassLiveOpService::Reset() {
@@ -83,9 +85,11 @@ bool WaglyPassLiveOpService::HaveCompletedTutorial() const {
     return Service<HomeTutorialManager>().IsTutorialCompleted(HomeTutorialName::WaglyPassTutorial);
 }
 
+// A date far ahead was stored by a wrong clock. Kept with what the player reaches now, it would close later seasons.
 void WaglyPassLiveOpService::UpdateStartDate() {
     auto& time = Service<TimeManagerService>();
-    if (Saved().dateStart.empty()) Saved().dateStart = time.GetDateTimeString(time.Now());
+    auto& start = Saved().dateStart;
+    if (start.empty() || LiesAhead(DateTime::Parse(start), anyJourney)) start = time.GetDateTimeString(time.Now());
     Progress().Save();
 }
 
@@ -103,7 +107,16 @@ WaglyPassLiveOpData& WaglyPassLiveOpService::GetWaglyPassLiveOpStatusInfo() cons
 
 // ---- The dog
 
+// The savegame doesn't say which dog a season had, so the device that buys the pass remembers it.
+static constexpr std::string_view promisedDogKey = "WaglyPassDog";
+static std::string PromiseOf(DogType dog) {
+    return Format("{0} {1}", Progress().WaglyPassLiveOpData().dateStart, static_cast<int>(dog));
+}
+
 DogType WaglyPassLiveOpService::GetExclusiveDogType() const {
+    if (BelongsToEarlierSeason())
+        for (auto& dog : waglyPassLiveOpSO->exclusiveDogs)
+            if (The<Preferences>().GetString(promisedDogKey) == PromiseOf(dog.dogType)) return dog.dogType;
     int id = Service<RemoteConfigManager>().GetIntValue(waglyPassLiveOpSO->dogIdRemoteConfigKey);
     auto* dog = FindEntry(waglyPassLiveOpSO->exclusiveDogs, &WaglyPassLiveOpExclusiveDog::remoteConfigDogID, id);
     return dog ? dog->dogType : DogType::Empty;
@@ -130,7 +143,7 @@ void WaglyPassLiveOpService::DoActionAfterCompletingALevel() {
             saved.beatenLevelsInCurrentPhase = 0;
         }
     }
-    Progress().Save();
+    UpdateStartDate();
 }
 
 void WaglyPassLiveOpService::ReportPhase(int phase) const {
@@ -215,17 +228,17 @@ bool WaglyPassLiveOpService::GetGrandPrizeClaimed() const { return Saved().grand
 
 void WaglyPassLiveOpService::SaveClaimedFreeReward(int phase) {
     Saved().freeRewardsClaimed.push_back(phase);
-    Progress().Save();
+    UpdateStartDate();
 }
 
 void WaglyPassLiveOpService::SaveClaimedPassReward(int phase) {
     Saved().passPhasesClaimed.push_back(phase);
-    Progress().Save();
+    UpdateStartDate();
 }
 
 void WaglyPassLiveOpService::SaveGrandPrizeClaimed() {
     Saved().grandPrizeClaimed = true;
-    Progress().Save();
+    UpdateStartDate();
 }
 
 // ---- The activated pass
@@ -234,6 +247,7 @@ void WaglyPassLiveOpService::SavePassActivated() {
     Saved().passActivated = true;
     Saved().passPhasesClaimed.push_back(0);
     UpdateStartDate();    // which ties it to this season
+    The<Preferences>().SetString(promisedDogKey, PromiseOf(GetExclusiveDogType()));
     UpgradeMaxLives();
     for (int phase = 0; phase <= GetCurrentPhase(); ++phase) ReportPhase(phase);
 }
@@ -258,7 +272,8 @@ void WaglyPassLiveOpService::UpgradeMaxLives() {
 }
 
 void WaglyPassLiveOpService::RestoreMaxLives() {
-    TakeBackPassLives();
+    Progress().MaxLives() = Service<GameConfigReaderService>().GameConfig().InitialLives;
+    Progress().Lives() = std::min(Progress().Lives(), Progress().MaxLives());
     Progress().Save();
 }
 

@@ -24,7 +24,8 @@ public:
     bool CanShowTokens() const;    // the level that made it active didn't count
     bool HasBeenShownBefore() const;
     bool HaveCompletedTutorial() const;
-    void UpdateStartDate();    // the first one stays
+    void EndEarlierSeason();    // its rewards that wait are granted
+    void UpdateStartDate();     // the first one stays
     void StartLiveOp();
     void Reset();
     std::shared_ptr<const WaglyPassLiveOpViewData> GetActiveWaglyPassLiveOp() const { return viewData; }    // or null
@@ -89,12 +90,12 @@ public:
 
 private:
     WaglyPassLiveOpData& Saved() const { return GetWaglyPassLiveOpStatusInfo(); }
-    bool DropEarlierSeason();    // doesn't save; whether there was one
+    bool BelongsToEarlierSeason() const;    // what is saved
     void Grant(const ProductReceived& reward, int phase) const;
     void ReportPhase(int phase) const;
 
     std::shared_ptr<const WaglyPassLiveOpViewData> viewData;
-    Connection replacements, purchases;
+    Connection purchases;
 };
 
 }    // namespace game

@@ -12,7 +12,10 @@ static SavegameManagerService& Progress() { return Service<SavegameManagerServic
 
 // ---- The number
 
-int StreakEventService::GetNumberStreak() const { return Progress().LevelsStreakEventData().currentStreakNumber; }
+// A damaged savegame, or one of a newer version, may hold a number that isn't listed.
+int StreakEventService::GetNumberStreak() const {
+    return std::clamp(Progress().LevelsStreakEventData().currentStreakNumber, 0, std::max(GetMaximumStreakNumber(), 0));
+}
 
 void StreakEventService::IncreaseStreak() {
     if (GetNumberStreak() < GetMaximumStreakNumber()) OverrideNumberStreak(GetNumberStreak() + 1);

@@ -25,7 +25,8 @@ bool BH_LayeredBoardPiece::CostsLayer(const DefaultTile& destroyed) const {
 }
 
 bool BH_LayeredBoardPiece::AllowSpawnTile() const {
-    return boardPieceType == BoardPieceType::LAYER && (!Tile() || Tile()->TileType == TileType::NORMAL);
+    bool isGround = boardPieceType == BoardPieceType::LAYER || boardPieceType == BoardPieceType::LAYER_TREASURE;
+    return isGround && (!Tile() || Tile()->TileType == TileType::NORMAL);
 }
 
 }    // namespace game

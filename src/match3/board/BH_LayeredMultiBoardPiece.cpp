@@ -23,6 +23,7 @@ void BH_LayeredMultiBoardPiece::SetupMaster(BH_LayeredMultiBoardPieceView& area)
     auto* scheme = multiBoardPiecesSchemesList ? multiBoardPiecesSchemesList->Find(piecesDimensions) : nullptr;
     if (!scheme) return LogError("MultiBoardPiecesScheme NOT FOUND. Check the asset!!");
     if (scheme->initHealth > 0) health = scheme->initHealth;
+    area.hitsPerLayer = scheme->rows * scheme->cols;
     area.ShowLayers();
     area.boneSpriteRenderer->sprite = scheme->image;
     area.boneSpriteRenderer->Enabled(true);

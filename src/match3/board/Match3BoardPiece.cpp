@@ -1,6 +1,5 @@
 #include "Match3BoardPiece.h"
 
-#include "engine/base/Random.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/IObjectiveTurner.h"
 #include "match3/board/setup/BoardDataProvider.h"
@@ -76,7 +75,7 @@ void Match3BoardPiece::InitWith(const Match3BoardPiece* other) {
     links = other->links;
     tile = other->tile;
 
-    while (!Host().Children().empty()) Host().Children().back()->DestroyNow();
+    Host().DestroyChildrenNow();
     for (auto& child : other->Host().Children()) Copy(*child, &Host()).Position(Host().Position());
 }
 
@@ -255,58 +254,6 @@ void Match3BoardPiece::Lock() {
 void Match3BoardPiece::Unlock() {
     Match3BoardElement::Unlock();
     if (isTileSpawner && tileSpawner && !IsLocked()) tileSpawner->Enabled(true);
-}
-
-// ---- Markers of the level editor
-
-static constexpr Colour grey{0.5f, 0.5f, 0.5f, 1};
-
-static Colour MarkerOf(TileColorType color) {
-    switch (color) {
-    case TileColorType::White: return {1, 1, 1, 1};
-    case TileColorType::Blue: return {0, 0, 1, 1};
-    case TileColorType::Yellow: return {1, 0.921569f, 0.015686f, 1};
-    default: return grey;
-    }
-}
-
-int Match3BoardPiece::GetCurrentGroup() const {
-    auto& entries = initialTileSpawnRule.ruleEntries;
-    return entries.empty() ? -1 : entries.front().initialGroup;
-}
-
-void Match3BoardPiece::ClearGroup(int group) { BoardDataProvider::gizmoColorCubes.erase(group); }
-
-std::vector<TileColorType> Match3BoardPiece::GetAvailableColors(TileType kind) const {
-    std::vector<TileColorType> colors;
-    if (!Board || !Board->Provider) return colors;
-    for (auto& row : Board->Provider->tilesData)
-        if (row.tile && row.tile->TileType == kind) colors.push_back(row.tile->color);
-    return colors;
-}
-
-Colour Match3BoardPiece::GetGizmoColorRandom(const RuleEntry& entry) const {
-    if (!entry.randomColor) return MarkerOf(entry.spawnColor);
-    int offered = static_cast<int>(GetAvailableColors(entry.spawnType).size());
-    return MarkerOf(static_cast<TileColorType>(The<Random>().Range(0, offered)));
-}
-
-void Match3BoardPiece::GetGizmoColorCubes() {
-    auto& entries = initialTileSpawnRule.ruleEntries;
-    auto& known = BoardDataProvider::gizmoColorCubes;
-    int group = GetCurrentGroup();
-    if (entries.empty()) gizmoColor = grey;
-    else if (group == -1) gizmoColor = GetGizmoColorRandom(entries.front());
-    else gizmoColor = known.try_emplace(group, GetGizmoColorRandom(entries.front())).first->second;
-}
-
-void Match3BoardPiece::CheckInitialGroup() {
-    int group = GetCurrentGroup();
-    if (group == -1) return;
-    auto& known = BoardDataProvider::gizmoColorCubes;
-    if (known.contains(group)) gizmoColor = known[group];
-    else gizmoColor = GetGizmoColorRandom(initialTileSpawnRule.ruleEntries.front());
-    if (addToGizmosColor) known[group] = gizmoColor;
 }
 
 }    // namespace game

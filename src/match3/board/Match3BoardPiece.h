@@ -84,14 +84,6 @@ public:
     void EnterPortal(DefaultTile& entering) { OnTileEnterPortal.Raise(entering); }
     void ExitPortal(DefaultTile& leaving) { OnTileExitPortal.Raise(leaving); }
 
-    // ---- Markers of the level editor: cells of one colour group share a colour.
-    int GetCurrentGroup() const;    // of the first entry of the initial rule, or -1
-    void ClearGroup(int group);
-    void CheckInitialGroup();
-    void GetGizmoColorCubes();
-    Colour GetGizmoColorRandom(const RuleEntry& entry) const;
-    std::vector<TileColorType> GetAvailableColors(TileType kind) const;
-
     BoardPieceType boardPieceType = BoardPieceType::DEFAULT;
     TileSpawnRule initialTileSpawnRule{.ruleEntries = {}};    // how the set-up fills the cell
     bool allowTileFalling = true;                             // through it
@@ -114,10 +106,6 @@ public:
     Ref<Match3BoardPiece> portalToBoardPiece;      // the exit of the portal that begins here
     Ref<Match3BoardPiece> portalFromBoardPiece;    // the entrance of the portal that ends here
     bool exitFromPortal = false;
-
-    Colour gizmoColor{0, 0, 0, 1};
-    bool showGizmo = true;
-    bool addToGizmosColor = false;
 
     static Members Fields(auto list) {
         using T = Match3BoardPiece;

@@ -41,12 +41,12 @@ void View::ComeToRest() {
     Host().LocalScale(restScale);
 }
 
-void View::AffectedByShockwave(Vector3 origin) {
+void View::AffectedByShockwave(Vector3 origin, std::optional<float> distance) {
     ComeToRest();
     auto* parent = Host().Parent();
     if (!parent) return;
     auto away = parent->WorldRotation().Inverse() * (parent->Position() - origin);
-    ShockWaveTween = PunchPosition(Host(), away.Unit() * 0.1f, 0.2, 1, 1);
+    ShockWaveTween = PunchPosition(Host(), away.Unit() * distance.value_or(0.1f), 0.2, 1, 1);
 }
 
 void View::UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer) {

@@ -33,7 +33,8 @@ public:
     virtual void RaiseOnDestroyViewFinished();
     void RaiseOnViewHitFinished() { OnViewEndHit.Raise(*this); }
 
-    virtual void AffectedByShockwave(Vector3 origin);    // in the world
+    // Pushes it away from there, by this much or as far as it goes by itself.
+    virtual void AffectedByShockwave(Vector3 worldOrigin, std::optional<float> distance = {});
     // Ends a bounce, push or hint and undoes it. The next one would take the displaced view for the one at rest.
     void ComeToRest();
     void UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer);    // layers stay above the picture

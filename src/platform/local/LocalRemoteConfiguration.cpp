@@ -4,10 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
-#include "engine/base/Strings.h"
 #include "LocalRemoteCalendar.h"
-
-#include <charconv>
 
 namespace platform {
 
@@ -84,19 +81,6 @@ bool LocalRemoteConfiguration::Boolean(const std::string& key) const {
     std::string text = Text(key);
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return text == "true" || text == "1" || text == "yes" || text == "on";
-}
-
-std::int64_t LocalRemoteConfiguration::Long(const std::string& key) const {
-    std::string text = Text(key);
-    std::int64_t whole = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), whole);
-    if (error == std::errc() && end == text.data() + text.size()) return whole;
-    double number = Double(key);
-    return std::abs(number) < 9e18 ? static_cast<std::int64_t>(number) : 0;
-}
-
-double LocalRemoteConfiguration::Double(const std::string& key) const {
-    return engine::ParseNumber(Text(key)).value_or(0);
 }
 
 }    // namespace platform

@@ -13,8 +13,6 @@ public:
     Task<Done> Fetch(engine::TimeSpan cacheAge, double timeoutSeconds) override;
     std::string Text(const std::string& key) const override;
     bool Boolean(const std::string& key) const override;
-    std::int64_t Long(const std::string& key) const override;
-    double Double(const std::string& key) const override;
 
 private:
     Texts ReadPublished() const;

@@ -20,8 +20,10 @@ LevelStart::LevelStart(const CurrentLevelData& levelInfo) : AnalyticGameEvent("l
 
 LevelEnd::LevelEnd(const CurrentLevelData& levelInfo, int result, bool /*inGame*/) : AnalyticGameEvent("level_end") {
     auto& level = levelInfo;
-    int remainingMoves = level.userMaxMoves + level.continues * level.quantityBuyLives - level.userMoves;
-    auto progress = std::lrint(level.progressLevel);    // a half goes to the even neighbour
+    bool countsMoves = level.userMaxMoves > 0;
+    int remainingMoves =
+        countsMoves ? level.userMaxMoves + level.continues * level.quantityBuyLives - level.userMoves : 0;
+    auto progress = std::min(std::lrint(level.progressLevel), 100L);    // a half goes to the even neighbour
     AddMissionCommonParameters(*this, level);
     AddParameter("success", result);
     AddParameter("mission_initials", level.userMaxMoves);

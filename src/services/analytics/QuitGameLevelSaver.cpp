@@ -10,17 +10,21 @@ void QuitGameLevelSaver::SaveEvent(const CurrentLevelData& info, bool isFailed) 
     The<Preferences>().SetInt(KeyLevelIsFailed, isFailed);
 }
 
+void QuitGameLevelSaver::NoteLifeTaken() { The<Preferences>().SetInt(KeyLifeIsTaken, 1); }
+
 std::optional<QuitGameLevelSaver::PendingLevel> QuitGameLevelSaver::TryReadEvent() {
     auto text = The<Preferences>().GetString(KeyLevelInfo);
     if (text.empty()) return {};
     CurrentLevelData info;
     for (auto& problem : ReadJson(text, info)) LogWarning("[QuitGameLevelSaver] " + problem);
-    return PendingLevel{info, The<Preferences>().GetInt(KeyLevelIsFailed) == 1};
+    return PendingLevel{info, The<Preferences>().GetInt(KeyLevelIsFailed) == 1,
+                        The<Preferences>().GetInt(KeyLifeIsTaken) == 1};
 }
 
 void QuitGameLevelSaver::Clear() {
     The<Preferences>().DeleteKey(KeyLevelInfo);
     The<Preferences>().DeleteKey(KeyLevelIsFailed);
+    The<Preferences>().DeleteKey(KeyLifeIsTaken);
 }
 
 }    // namespace game

@@ -2,8 +2,10 @@
 
 #include "app/services/LoadableComponent.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Value.h"
 #include "services/config/RemoteConfigStrings.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,7 +19,8 @@ struct LevelMovements {
 };
 
 // Values of the game that can be changed from outside while players have it: prices, dates, levels, switches. What was
-// published last holds, or else the built-in value. A text that is no number reads as 0, an unknown key as 0, false or "".
+// published last holds, or else the built-in value, which also stands in for a text that is no number. An unknown key
+// reads as 0, false or "".
 class RemoteConfigManager : public LoadableComponent {
 public:
     static constexpr TimeSpan cacheAge = TimeSpan::FromHours(12);
@@ -28,6 +31,7 @@ public:
 
     // Ends with HasEnded or HasEndedBadly, in a later frame.
     void FetchData(TimeSpan cacheExpiration = cacheAge);
+    bool IsFetching() const { return isFetching; }
 
     bool GetBooleanValue(const std::string& key) const;
     double GetDoubleValue(const std::string& key) const;
@@ -47,7 +51,11 @@ public:
     std::vector<LevelMovements> GetLevelMovements() const;
 
 private:
-    static void LogProblems(const std::string& key, const Problems& problems);
+    void LogProblems(const std::string& key, const Problems& problems) const;
+
+    bool isFetching = false;
+    Dictionary builtInValues;
+    mutable std::set<std::string> logged;    // each problem once, as values are asked for all the time
 };
 
 }    // namespace game

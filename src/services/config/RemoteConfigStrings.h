@@ -7,7 +7,7 @@ namespace game {
 struct RemoteConfigStrings {
     static constexpr const char* AdoptDogTutorialActive = "FirstTutorialEnabled";
     static constexpr const char* GemCosts = "GemCostEachRetry";                                   // JSON
-    static constexpr const char* LevelEndlessModeActive = "LevelFromWhichEndlessModeIsActive";    // -1: after the last
+    static constexpr const char* LevelEndlessModeActive = "LevelFromWhichEndlessModeIsActive";    // < 0: after the last
     static constexpr const char* LevelOnlineModeActive = "LevelFromWhichOnlineModeIsActive";
     static constexpr const char* NumberOfRetriesToActivateDynamicDifficulty = "NumRetriesDynamicDifficulty";
     static constexpr const char* OnlineModeEnabled = "OnlineModeEnabled";

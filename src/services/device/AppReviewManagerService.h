@@ -4,10 +4,12 @@
 
 namespace game {
 
-// Opens the store's dialog for a rating inside the game. The store may refuse, and never tells what the player did.
+// Opens the store's dialog for a rating inside the game, or the game's page there if the store refuses that. What the
+// player does then is never told.
 class AppReviewManagerService : public LoadableComponent {
 public:
     void Request();
+    static void OpenStorePage();
 
 private:
     static void RequestReceived(const std::string& ticket);

@@ -23,9 +23,8 @@ bool RateAppManagerService::NeedShowRate() const {
 bool RateAppManagerService::FirstTimeRate() const { return !savegameManager->Rated(); }
 
 void RateAppManagerService::Rate() {
-    auto& system = The<platform::Device>().system;
     if (FirstTimeRate()) Service<AppReviewManagerService>().Request();
-    else system.OpenLink(Format("market://details?id={0}", system.ApplicationIdentifier()));
+    else AppReviewManagerService::OpenStorePage();
     Shown();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Types.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
 
 namespace game {
 
@@ -94,11 +95,21 @@ bool BoostersService::IsBoosterSelected(BoosterType type) const {
     return std::ranges::find(selectedBoosters, type) != selectedBoosters.end();
 }
 
+void BoostersService::CleanSelectedBoosters() {
+    selectedBoosters.clear();
+    unpaidBoosters.clear();
+}
+
 void BoostersService::TakeIntoLevel(const std::vector<BoosterType>& boosters) {
-    for (auto type : boosters) {
+    GameSessionData::Find()->SelectedBoostersList = unpaidBoosters = boosters;
+}
+
+void BoostersService::PayForTaken() {
+    for (auto type : std::exchange(unpaidBoosters, {})) {
         BoosterHaveBeenUsedForFirstTime(type);
         if (!HasBoosterInfiniteTimeToUse(type)) UseBoosterCharge(type);
     }
+    CleanSelectedBoosters();
     savegameManager->Save();
 }
 

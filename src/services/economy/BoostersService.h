@@ -33,8 +33,12 @@ public:
     void SwapSelectedBooster(BoosterType type);
     bool IsBoosterSelected(BoosterType type) const;
     const std::vector<BoosterType>& GetSelectedBoosters() const { return selectedBoosters; }
-    void CleanSelectedBoosters() { selectedBoosters.clear(); }
-    void TakeIntoLevel(const std::vector<BoosterType>& boosters);    // a charge of each that isn't unlimited; saves
+    void CleanSelectedBoosters();
+
+    // Begins the next level with these. They cost nothing until its first move, so that it can be left or begun anew for
+    // nothing; until then they stay selected.
+    void TakeIntoLevel(const std::vector<BoosterType>& boosters);
+    void PayForTaken();    // a charge of each that isn't unlimited, once; saves
 
     BoosterInfoList* boosterInfoList = nullptr;
 
@@ -46,7 +50,7 @@ private:
     BoosterCharge* Find(BoosterType type) const;
 
     SavegameManagerService* savegameManager = nullptr;
-    std::vector<BoosterType> selectedBoosters;
+    std::vector<BoosterType> selectedBoosters, unpaidBoosters;
     Connection replacements;
 };
 

@@ -102,7 +102,6 @@ void DogsDataManagerService::UpdateViewedDog(DogType dogType) {
     auto* dog = GetDog(dogType);
     if (!dog || !IsDogUnlocked(*dog) || IsListedAsViewed(*dog)) return;
     savegameManager->DogTypesViewedList().push_back(dogType);
-    savegameManager->Save();
 }
 
 // ---- Adopted dogs

@@ -25,7 +25,7 @@ public:
     std::vector<const Dog*> GetDogsByLevel() const;     // all in the map, those that unlock first in front
     bool DogHasBeenViewed(const Dog& dog) const;
     int GetNewUnlockedDogsQuantity() const;    // not viewed yet
-    void UpdateViewedDog(DogType dogType);
+    void UpdateViewedDog(DogType dogType);     // whoever showed it saves when the player has seen enough
 
     // Adopted dogs
     std::vector<std::shared_ptr<AdoptedDog>>& GetAdoptedDogsList() const;

@@ -17,14 +17,21 @@ void HappinessManagerService::Execute() {
 // ---- Points
 
 void HappinessManagerService::AddHappiness(int value, HappinessSource source) {
+    GrantHappiness(value);
+    TellOfHappiness(std::move(source));
+}
+
+void HappinessManagerService::GrantHappiness(int value) {
     SavedTogether levels(*savegameManager);
     IncreaseHappiness(value);
     while (NextLevel()) IncreaseLevel();
     while (savegameManager->HappinessInLevel() < 0) DecreaseLevel();
+}
+
+void HappinessManagerService::TellOfHappiness(HappinessSource source) const {
     auto& channel = The<HappinessQuantityChangedEvent>();
     channel.source = std::move(source);
     channel.Fire();
-    savegameManager->Save();
 }
 
 void HappinessManagerService::IncreaseHappiness(int value) {
@@ -47,8 +54,7 @@ int HappinessManagerService::RequiredInLevel(int level) const {
 }
 
 bool HappinessManagerService::NextLevel() const {
-    return savegameManager->HappinessLevel() <= static_cast<int>(happinessRequiredByLevel.size()) &&
-           savegameManager->HappinessInLevel() >= GetHappinessRequiredForNextLevel();
+    return !PlayerIsInLastLevel() && savegameManager->HappinessInLevel() >= GetHappinessRequiredForNextLevel();
 }
 
 void HappinessManagerService::IncreaseLevel() {
@@ -63,7 +69,7 @@ void HappinessManagerService::DecreaseLevel() {
 }
 
 int HappinessManagerService::GetHappinessRequiredForNextLevel() const {
-    return RequiredInLevel(savegameManager->HappinessLevel());
+    return PlayerIsInLastLevel() ? 0 : RequiredInLevel(savegameManager->HappinessLevel());
 }
 
 // Not by the total, which doesn't count the points that a new yard begins with.

@@ -13,7 +13,9 @@ class HappinessManagerService : public LoadableComponent {
 public:
     void Execute() override;
 
-    void AddHappiness(int value, HappinessSource source = {});    // a negative one takes points away
+    void AddHappiness(int value, HappinessSource source = {});    // both of the next two
+    void GrantHappiness(int value);                               // a negative one takes points away
+    void TellOfHappiness(HappinessSource source) const;           // to the bar, which shows what has changed
     void IncreaseHappiness(int value);                            // leaves the level as it is
     void IncreaseHappinessTireJump();
     void OverrideHappiness(int value);    // doesn't save
@@ -27,8 +29,9 @@ public:
     bool TierUpLevelWithGainedHappiness(int gain) const;    // would it lead to the next level?
     bool PlayerIsInLastLevel() const;
 
-    std::vector<int> happinessRequiredByLevel;    // to leave each level, beginning with level 1
-    ProductInfo* tireJump = nullptr;              // stands in the yard from the start
+    // To leave each level, beginning with level 1. The last one isn't left any more, but older savegames have done so.
+    std::vector<int> happinessRequiredByLevel;
+    ProductInfo* tireJump = nullptr;    // stands in the yard from the start
 
     static Members Fields(auto list) {
         using H = HappinessManagerService;

@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/time/Calendar.h"
 
 namespace game {
 
@@ -44,9 +45,8 @@ void LivesManagerService::RefreshLives() {
         progress.IsGeneratingLive() = false;
         return;
     }
-    auto now = The<Clock>().LocalNow();
     auto& started = progress.LiveGenerationStartedTime();
-    bool isRunning = progress.IsGeneratingLive() && started != DateTime() && started <= now;    // clocks are set back
+    bool isRunning = progress.IsGeneratingLive() && started != DateTime() && !LiesAhead(started);
     if (std::exchange(haveToStartGeneratingLives, false) || !isRunning) StartGeneratingLive();
 
     std::int64_t elapsed = (The<Clock>().LocalNow() - started).ticks / TimeSpan::ticksPerSecond;
@@ -69,11 +69,11 @@ void LivesManagerService::StartGeneratingLive() {
 // ---- Changes
 
 void LivesManagerService::AddLives(int numLives, bool addedByTimeRecover, bool canSurpassMaximum) {
+    auto& progress = *savegameManager;
+    if (!canSurpassMaximum) numLives = std::min(numLives, std::max(progress.MaxLives() - progress.Lives(), 0));
+    progress.Lives() += numLives;
     Service<AnalyticsService>().Analytics().RecordEvent(
         AnalyticEvents::EarnEnergy(numLives, addedByTimeRecover ? "TIME_RECOVER" : "BUY_ENERGY"));
-    auto& progress = *savegameManager;
-    for (int i = 0; i < numLives; ++i)
-        if (canSurpassMaximum || !IsLiveCountMaximum()) ++progress.Lives();
     if (numLives > 0) TellOfLives();
     if (IsLiveCountMaximum()) progress.IsGeneratingLive() = false;
     else

@@ -20,6 +20,7 @@ public:
     int MaxRechargeableLives() const;
     bool IsLiveCountMaximum() const;
     bool InfiniteLivesActivated() const;
+    bool CanPlay() const { return GetLives() > 0 || InfiniteLivesActivated(); }
     int LivesRegenerationMinutes() const { return livesRegenerationMinutes; }
     int ElapsedLiveRegenerationSeconds() const { return elapsedLiveRegenerationSeconds; }    // of the next life
 

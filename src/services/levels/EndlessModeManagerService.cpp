@@ -21,13 +21,11 @@ void EndlessModeManagerService::Execute() {
 }
 
 bool EndlessModeManagerService::CanEndlessModeBePlayed() const {
-    constexpr double afterTheCampaign = -1;
     auto* remote = FindService<RemoteConfigManager>();
-    double fromLevel =
-        remote ? std::trunc(remote->GetDoubleValue(RemoteConfigStrings::LevelEndlessModeActive)) : afterTheCampaign;
-    int won = savegameManager->MaxLevelWon();
-    if (fromLevel == afterTheCampaign) return won >= Service<LevelGameManagerService>().GetTotalLevels();
-    return remote->GetBooleanValue(RemoteConfigStrings::EndlessModeEnabled) && won >= fromLevel;
+    int fromLevel = remote ? remote->GetIntValue(RemoteConfigStrings::LevelEndlessModeActive) : -1;
+    int won = savegameManager->MaxLevelWon(), last = Service<LevelGameManagerService>().GetTotalLevels();
+    if (fromLevel < 0) return won >= last;
+    return remote->GetBooleanValue(RemoteConfigStrings::EndlessModeEnabled) && won >= std::min(fromLevel, last);
 }
 
 int EndlessModeManagerService::PendingIdLevelToPass() const {

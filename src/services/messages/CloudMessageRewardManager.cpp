@@ -21,7 +21,7 @@ static CloudMessageRewardItem CoinsAndGems(int coins, int gems) {
 static void Give(const RewardItems& items) {
     for (auto& item : items)
         Service<ProductReceivedManagerService>().AddProductReceivedList(
-            item.productReceived, {.itemCollectedSource = ItemCollectedSource::CAMPAIGN});
+            item.productReceived, {.itemCollectedSource = ItemCollectedSource::PUSH_MESSAGE});
     Service<SavegameManagerService>().Save();
 }
 

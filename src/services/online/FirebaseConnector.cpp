@@ -1,7 +1,5 @@
 #include "FirebaseConnector.h"
 
-#include "services/session/GameSessionData.h"
-
 namespace game {
 
 void FirebaseConnector::Initialize() {
@@ -16,10 +14,7 @@ void FirebaseConnector::HandleStateChange() {
     auto& current = The<platform::Backend>().authentication.CurrentUser();
     bool hasSignedOut = firebaseUser && !current;
     firebaseUser = current;
-    if (hasSignedOut) {
-        if (auto* session = GameSessionData::Find()) session->lastDBAccessAttemptTimedOut = false;
-        OnSignedOut.Raise();
-    }
+    if (hasSignedOut) OnSignedOut.Raise();
     OnAuthStateChanged.Raise();
 }
 

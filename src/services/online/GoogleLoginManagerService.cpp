@@ -24,6 +24,7 @@ void GoogleLoginManagerService::Await(const Task<SignInStatus>& signIn) {
 }
 
 void GoogleLoginManagerService::OnAuthenticateEnds(SignInStatus status) {
+    hasRefused = status == SignInStatus::Canceled;
     OnGoogleSigninCheckDone.Raise(status);
     if (status != SignInStatus::Success) return CallIfSet(onErrorOnLogin);
     authenticated = true;

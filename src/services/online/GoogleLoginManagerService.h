@@ -20,6 +20,7 @@ public:
     platform::Credential GetCredential() const;
 
     bool Authenticated() const { return authenticated; }    // once signed in, for the rest of the run
+    bool HasRefused() const { return hasRefused; }          // the last time, and not only failed
 
     Event<SignInStatus> OnGoogleSigninCheckDone;
 
@@ -28,7 +29,7 @@ private:
     void OnAuthenticateEnds(SignInStatus status);
     void SignInWithGoogleAsync(const std::string& code);
 
-    bool authenticated = false;
+    bool authenticated = false, hasRefused = false;
     std::string googleIdToken;
     Callback onUserLoggedIn, onGoogleIdTokenReceived, onErrorOnLogin;    // of the last login
 };

@@ -5,6 +5,7 @@
 #include "services/analytics/AnalyticsService.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
+#include "services/time/Calendar.h"
 
 namespace game {
 
@@ -21,30 +22,37 @@ const DailyRewardItem& DailyRewardInfo::GetDailyRewardItem() const {
 void DailyRewardsManagerService::Execute() {
     LoadableComponent::Execute();
     savegameManager = &Service<SavegameManagerService>();
+    replacements = savegameManager->OnSavegameReplaced.Subscribe(this, &DailyRewardsManagerService::RepairStreak);
+    RepairStreak();
     if (std::exchange(forceResetDailyReward, false)) ResetDailyReward();
 }
 
 // ---- The streak
 
-// A claim far in the future was made by a wrong clock. It counts as today's, or no reward would come until then.
-DailyRewardCollected& DailyRewardsManagerService::Streak() {
+// Old savegames have none. A claim far in the future was made by a wrong clock: it counts as today's, or no reward would
+// come until then.
+void DailyRewardsManagerService::RepairStreak() {
     auto& streak = savegameManager->DailyRewardCollected();
     if (!streak) streak = DailyRewardCollected::Create();
-    if (auto now = The<Clock>().LocalNow(); streak->timestampDate > now + longestBreak) {
-        streak->timestampDate = now;
-        savegameManager->Save();
-    }
-    return *streak;
+    else if (LiesAhead(streak->timestampDate, anyJourney)) streak->timestampDate = The<Clock>().LocalNow();
+}
+
+DailyRewardCollected& DailyRewardsManagerService::Streak() const { return *savegameManager->DailyRewardCollected(); }
+
+int DailyRewardsManagerService::DaysInRow() const {
+    return NeedResetDailyReward() ? 0 : std::clamp(Streak().totalDays, 0, std::numeric_limits<int>::max() - 1);
 }
 
 // A clock that was set back brings none.
-bool DailyRewardsManagerService::IsNewDay() { return The<Clock>().LocalNow().Date() > Streak().timestampDate.Date(); }
+bool DailyRewardsManagerService::IsNewDay() const {
+    return The<Clock>().LocalNow().Date() > Streak().timestampDate.Date();
+}
 
 bool DailyRewardsManagerService::IsUnlocked() const { return savegameManager->MaxLevelWon() >= minLevelDailyReward; }
 
-bool DailyRewardsManagerService::HasDailyReward() { return IsNewDay() && IsUnlocked(); }
+bool DailyRewardsManagerService::HasDailyReward() const { return IsNewDay() && IsUnlocked(); }
 
-bool DailyRewardsManagerService::NeedResetDailyReward() {
+bool DailyRewardsManagerService::NeedResetDailyReward() const {
     return Streak().timestampDate < The<Clock>().LocalNow() - longestBreak;
 }
 
@@ -54,7 +62,7 @@ bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item)
     if (!IsNewDay()) return false;
     SavedTogether claim(*savegameManager);
     auto& streak = Streak();
-    if (streak.totalDays < std::numeric_limits<int>::max()) ++streak.totalDays;
+    streak.totalDays = DaysInRow() + 1;
     streak.timestampDate = The<Clock>().LocalNow();
     Service<AnalyticsService>().Analytics().RecordEvent(
         AnalyticEvents::CollectDailyReward(std::to_string(GetDailyRewardId(item) + 1)));
@@ -68,9 +76,8 @@ bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item)
 // ---- The calendar
 
 // Behind the calendar's end its last collection is played once more.
-std::optional<DailyRewardInfo> DailyRewardsManagerService::GetCurrentDailyInfo() {
-    if (NeedResetDailyReward()) ResetDailyReward();
-    int day = std::max(Streak().totalDays, 0);
+std::optional<DailyRewardInfo> DailyRewardsManagerService::GetCurrentDailyInfo() const {
+    int day = DaysInRow();
     const DailyRewardCollection* last = nullptr;
     for (auto& collection : dailyRewardCollectionList) {
         int days = static_cast<int>(collection.dailyRewardItemList.size());

@@ -23,11 +23,11 @@ public:
     void Execute() override;
 
     bool IsUnlocked() const;    // has the player come far enough?
-    bool HasDailyReward();
-    std::optional<DailyRewardInfo> GetCurrentDailyInfo();    // begins again where that is due; none without a calendar
+    bool HasDailyReward() const;
+    std::optional<DailyRewardInfo> GetCurrentDailyInfo() const;    // none without a calendar
     bool CollectDailyReward(const DailyRewardItem& item);    // and saves; false if this day's was collected already
 
-    bool NeedResetDailyReward();
+    bool NeedResetDailyReward() const;
     void ResetDailyReward();    // doesn't save
 
     const DailyRewardCollection* GetCurrentDailyRewardCollection() const;    // the first, or null
@@ -45,10 +45,13 @@ public:
     }
 
 private:
-    DailyRewardCollected& Streak();
-    bool IsNewDay();
+    DailyRewardCollected& Streak() const;
+    int DaysInRow() const;
+    bool IsNewDay() const;
+    void RepairStreak();
 
     SavegameManagerService* savegameManager = nullptr;
+    Connection replacements;
 };
 
 }    // namespace game

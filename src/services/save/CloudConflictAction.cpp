@@ -1,6 +1,7 @@
 #include "CloudConflictAction.h"
 
 #include "app/services/ServiceLocator.h"
+#include "services/save/GameStores.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 
@@ -17,10 +18,15 @@ void CloudConflictAction::ShowConflictPanel(Progress local, Progress cloud, Clou
     windows.AskWhichToKeep(*cloud, *local, keepCloud, keepLocal);
 }
 
+// The device has the copy before it is known as common. A game that is killed in between compares once more.
+static void Take(const CloudConflictWorkflow::Progress& cloud, const CloudConflictWorkflow& workflow) {
+    Service<SavegameManagerService>().OverrideSavegameFile(cloud);
+    workflow.Settle();
+}
+
 void CloudConflictAction::SelectCloudSavegame(const Progress& cloud, CloudConflictWorkflow& workflow) {
     GameSessionData::Find()->PlayerIsInSignInFlow = false;
-    workflow.EndComparison();
-    Service<SavegameManagerService>().OverrideSavegameFile(cloud);
+    Take(cloud, workflow);
     if (isInit) workflow.OnPlayerFinishedAction.Raise();
     else windows.RestartGame();
 }
@@ -30,11 +36,9 @@ void CloudConflictAction::SelectLocalSavegame(const Progress& cloud, CloudConfli
     session.PlayerIsInSignInFlow = false;
     session.HasChangedUser = false;
     session.PlayerHadHadConflicts = true;
-    workflow.EndComparison();
-    auto& progress = Service<SavegameManagerService>();
-    progress.TurnDown(*cloud);
-    progress.TournamentData() = {};
-    progress.Save();
+    SaveToFileArchive::KeepBeside(ToJson(*cloud));
+    Service<SavegameManagerService>().TournamentData() = {};
+    workflow.Settle();
     workflow.OnPlayerFinishedAction.Raise();
 }
 
@@ -42,19 +46,15 @@ void CloudConflictAction::ReloadFromCloud(Progress, Progress cloud, CloudConflic
     auto& session = *GameSessionData::Find();
     session.PlayerIsInSignInFlow = false;
     session.ResetLoadedInSplashVariables();
-    auto take = [cloud](CloudConflictWorkflow& workflow) {
-        workflow.EndComparison();
-        Service<SavegameManagerService>().OverrideSavegameFile(cloud);
-    };
     if (isInit) {
-        take(workflow);
+        Take(cloud, workflow);
         Ref stillThere(&workflow);
         workflow.OnNothingToDo.Raise(CloudActionCauseType::PlayerDidTheirAction);
         if (stillThere) workflow.OnPlayerFinishedAction.Raise();
     } else
-        windows.TellOfNewerProgress([take, self = Ref(this), workflow = Ref(&workflow)] {
+        windows.TellOfNewerProgress([cloud, self = Ref(this), workflow = Ref(&workflow)] {
             if (!self || !workflow) return;
-            take(*workflow);
+            Take(cloud, *workflow);
             self->windows.RestartGame();
         });
 }

@@ -12,8 +12,8 @@ namespace game {
 class ICloudGameLoader;
 struct Savegame;
 
-// The rules by which the progress of this device and that in the cloud are compared. Dates alone don't decide:
-// clocks differ, and a device that is behind may have saved last.
+// The rules by which the progress of this device and that in the cloud are compared. Dates don't decide: clocks differ,
+// and a device that is behind may have saved last. What does is who has changed the copy that both had in common.
 struct CloudDecisionInfo {
     static bool PlayerConnected();
     static bool ConflictInSavegames(const Savegame& local, const Savegame& cloud);    // the player has to choose
@@ -21,7 +21,8 @@ struct CloudDecisionInfo {
 };
 
 // Reads the progress that the cloud holds for the player who is signed in, compares it with that of this device, and
-// tells what is to be done. One workflow makes one comparison:
+// tells what is to be done. What has changed on this device alone is written to the cloud at once. One workflow makes
+// one comparison:
 //
 //     workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(), progress.Savegame());
 //     connections += workflow->OnNothingToDo.Subscribe([this](auto) { GoOn(); });
@@ -33,10 +34,8 @@ public:
 
     CloudConflictWorkflow(std::unique_ptr<ICloudGameLoader> loadFirebase, Progress localSavegame);
     ~CloudConflictWorkflow() override;
-    void StartWorkflow();
-
-    // From now on the progress of this device may be written over that in the cloud, unless the focus was lost meanwhile.
-    void EndComparison();
+    void StartWorkflow();    // one that was started before tells again what it has found
+    void Settle() const;     // the progress of this device stands, and may be written over the copy that was read
 
     Event<CloudActionCauseType> OnNothingToDo;
     Event<Progress, Progress, CloudConflictWorkflow&> OnConflictDetected;    // local, cloud
@@ -49,7 +48,7 @@ private:
     void HandleError(LoadErrorCode code);
 
     std::unique_ptr<ICloudGameLoader> loadFirebase;
-    Progress localSavegame;
+    Progress localSavegame, cloudSavegame;
     Connections connections;
 };
 

@@ -1,7 +1,6 @@
 #include "GameStores.h"
 
 #include "app/services/ServiceLocator.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
@@ -9,8 +8,8 @@
 #include "platform/Backend.h"
 #include "platform/Device.h"
 #include "services/online/FirebaseConnector.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
-#include "services/session/GameSessionData.h"
 
 #include <map>
 
@@ -116,8 +115,7 @@ void LoadFromFileArchive::LoadGame() {
     if (!reading.savegame) SaveToFileArchive::PutAside();
     else if (!reading.isWhole) {
         SaveToFileArchive::KeepBeside(*text);
-        // With its old date it would pass for the cloud's copy, and be written over that sound one unasked.
-        reading.savegame->LastSavedDate = The<Clock>().LocalNow();
+        The<CloudCopy>().Forget();    // or it would be written over the cloud's sound copy unasked
     }
     if (reading.savegame) OnSavegameIsFilled.Raise(reading.savegame);
     else OnError.Raise(text ? LoadErrorCode::EmptyFile : LoadErrorCode::NotEnoughPermissions);
@@ -137,8 +135,9 @@ void SaveToFileArchive::DeleteSaveGame() {
 void LoadFromPlayerPrefs::LoadGame() {
     auto text = The<Preferences>().GetString(preferencesKey);
     auto savegame = text.empty() ? nullptr : Reading(text, "preferences").savegame;
-    if (savegame) OnSavegameIsFilled.Raise(savegame);
-    else OnError.Raise(LoadErrorCode::EmptyFile);
+    if (!savegame) return OnError.Raise(LoadErrorCode::EmptyFile);
+    The<CloudCopy>().Forget();    // it may be much older than the file was
+    OnSavegameIsFilled.Raise(savegame);
 }
 
 void SaveToPlayerPrefs::Save(const Savegame& savegame) {
@@ -167,14 +166,12 @@ void LoadFromFirebase::LoadGame() {
 }
 
 void LoadFromFirebase::Tell(const Task<std::optional<platform::Texts>>& answer) {
-    if (auto* session = GameSessionData::Find(); session && std::exchange(session->lastDBAccessAttemptTimedOut, false))
-        return OnNothingToDo.Raise(CloudActionCauseType::ReachTimeout);
     if (answer.Failure() == Failure::TimedOut) return OnTimeToReachCloudExpired.Raise();
     if (answer.Failed()) {
         LogWarning("[Savegame] The cloud can't be read: " + answer.Problem());
         return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
     }
-    auto& document = answer.Result();
+    document = answer.Result();
     if (!document) return OnError.Raise(LoadErrorCode::UserNotFound);
     auto data = document->find(cloudField);
     if (data == document->end()) return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
@@ -205,12 +202,17 @@ void SaveToFirebase::Save(const Savegame& savegame) {
     auto user = backend.authentication.CurrentUser();
     if (!user) return OnError.Raise({SaveErrorCode::Exception, "nobody is signed in"});
     ReportSave(backend, *user);
-    backend.documents.Set(cloudCollection, user->id, {{cloudField, ToJson(savegame)}})
-        .Then([self = Ref(this)](auto& answer) {
-            if (answer.Succeeded()) LogInfo("[Firestore Writer] Added basic info of user");
-            else LogWarning("[Savegame] The cloud can't be written: " + answer.Problem());
-            if (self) self->OnSavedSuccessfully.Raise();
-        });
+    platform::Texts written{{cloudField, ToJson(savegame)}};
+    auto isKnown = [known = std::exchange(document, written)](auto& present) { return present == known; };
+    auto answer = backend.documents.Set(cloudCollection, user->id, written, isKnown);
+    answer.Then([self = Ref(this), number = ++sent](auto& answer) {
+        if (answer.Failed()) LogWarning("[Savegame] The cloud can't be written: " + answer.Problem());
+        else if (answer.Result()) LogInfo("[Firestore Writer] Added basic info of user");
+        if (!self) return;
+        if (answer.Succeeded() && answer.Result()) self->arrived = std::max(self->arrived, number);
+        if (answer.Failed()) self->OnError.Raise({SaveErrorCode::Exception, answer.Problem()});
+        else (answer.Result() ? self->OnSavedSuccessfully : self->OnOtherCopyFound).Raise();
+    });
 }
 
 }    // namespace game

@@ -29,9 +29,9 @@ public:
 class ICloudGameLoader : public IGameLoader {
 public:
     Event<> OnTimeToReachCloudExpired;
-    Event<CloudActionCauseType> OnNothingToDo;
 
-    bool wasReadWhole = true;    // the savegame that was told last
+    std::optional<platform::Texts> document;    // that was read, if there is one
+    bool wasReadWhole = true;                   // the savegame in it
 };
 
 struct SaveGameProcessInfo {
@@ -89,8 +89,15 @@ private:
 };
 class SaveToFirebase : public IGameSaver, public Object {
 public:
-    // Reports success when the cloud has answered, whatever it said: the progress is also on the device.
+    explicit SaveToFirebase(std::optional<platform::Texts> document) : document(std::move(document)) {}
     void Save(const Savegame& savegame) override;
+    int ArrivedSaves() const { return arrived; }    // each arrives only if all before it have
+
+    Event<> OnOtherCopyFound;    // which stays
+
+private:
+    std::optional<platform::Texts> document;    // that may be replaced: the one that was read or written last
+    int sent = 0, arrived = 0;
 };
 
 // A savegame to look at, kept as an asset.

@@ -46,19 +46,4 @@ std::shared_ptr<Savegame> Savegame::Create(const GameConfig& config) {
     return made;
 }
 
-template<class T> static bool Contains(const std::vector<T>& all, const std::vector<T>& some) {
-    return std::ranges::all_of(some, [&](auto& one) { return std::ranges::find(all, one) != all.end(); });
-}
-
-bool Savegame::Equals(const Savegame& other) const {
-    auto counters = [](const Savegame& of) {
-        return std::tuple(of.lives, of.coins, of.premiumCoins, of.happinessLevel, of.happinessInLevel);
-    };
-    return counters(*this) == counters(other) && Contains(other.adoptedDogsList, adoptedDogsList) &&
-           Contains(other.locationsUnlockedList, locationsUnlockedList) && Contains(other.productList, productList) &&
-           Contains(other.powerUpChargeList, powerUpChargeList) &&
-           Contains(other.setupSchematicsCollected, setupSchematicsCollected) &&
-           Contains(other.unlockedAreaNameList, unlockedAreaNameList);
-}
-
 }    // namespace game

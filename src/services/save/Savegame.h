@@ -283,10 +283,6 @@ struct Savegame {
     static std::shared_ptr<Savegame> Create(const GameConfig& config);
     static std::vector<std::shared_ptr<ProductBrought>> InitialProducts();
 
-    // Whether the other one has the same counters and at least what this one owns. Dogs, products and power-ups are
-    // the same only as the very same records, so what was read from two places differs as soon as there are any.
-    bool Equals(const Savegame& other) const;
-
     std::string username;
     std::string versionCheckedForReward;    // the version up to which the reward for updating was handled
     int lives = 0;

@@ -8,11 +8,9 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Types.h"
-#include "engine/scene/Focus.h"
-#include "platform/Backend.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/GameStores.h"
 #include "services/session/GameConfigReaderService.h"
-#include "services/session/GameSessionData.h"
 
 namespace game {
 
@@ -21,20 +19,7 @@ static const TypeTable savegameTypes{
 
 void SavegameManagerService::Execute() {
     LoadableComponent::Execute();
-    auto& authentication = The<platform::Backend>().authentication;
-    signInChanges = authentication.OnStateChanged([&] {
-        if (authentication.CurrentUser()) return;
-        comparedPlayer.clear();    // other devices may play until the next sign-in, which compares anyway
-        if (auto* session = GameSessionData::Find()) session->HasToCheckConflicts = false;
-    });
-    focusChanges = The<Focus>().OnChanged.Subscribe(this, &SavegameManagerService::HandleFocus);
     Load();
-}
-
-void SavegameManagerService::HandleFocus(bool gained) {
-    comparedPlayer.clear();
-    auto* session = GameSessionData::Find();
-    if (gained && session && The<platform::Backend>().authentication.CurrentUser()) session->HasToCheckConflicts = true;
 }
 
 void SavegameManagerService::Load() {
@@ -54,6 +39,7 @@ void SavegameManagerService::Load() {
     }
 
     SaveToFileArchive::PutAside();
+    The<CloudCopy>().Forget();
     The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 1);
     Take(game::Savegame::Create(Service<GameConfigReaderService>().GameConfig()));
     The<Preferences>().SetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME, 1);
@@ -70,31 +56,29 @@ void SavegameManagerService::Save() {
         isSaveDue = true;
         return;
     }
-    auto& preferences = The<Preferences>();
-    auto& user = The<platform::Backend>().authentication.CurrentUser();
-    auto* session = GameSessionData::Find();
-    auto compared = user && user->id == comparedPlayer ? comparison : Comparison::Owed;
-    bool isPending = (session && (session->lastDBAccessAttemptTimedOut || session->HasToCheckConflicts)) ||
-                     (user && compared == Comparison::Owed) || !The<Focus>().IsHeld();
-
-    if (!isPending) savegame->LastSavedDate = The<Clock>().LocalNow();
-    SaveOnDevice();
-    bool isNew = preferences.GetInt(WaglyConstants::SAVEGAME_JUST_CREATED) == 1;
-    if (user && !isPending && !isNew && compared == Comparison::Done) SaveToFirebase().Save(*savegame);
-    preferences.SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
+    auto& cloud = The<CloudCopy>();
+    if (cloud.IsSettled()) savegame->LastSavedDate = The<Clock>().LocalNow();
+    bool isOnDevice = SaveOnDevice();
+    cloud.Write(*savegame, isOnDevice);
+    The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
+    if (!isOnDevice) OnSaveFailed.Raise();
 }
 
-void SavegameManagerService::SaveOnDevice() const {
+bool SavegameManagerService::SaveOnDevice() const {
+    bool isSaved = true;
     SaveToFileArchive file;
     SaveToPlayerPrefs preferences;
     auto toPreferences = file.OnError.Subscribe([&](auto) { preferences.Save(*savegame); });
     // The next start would prefer the file, though it is older.
     auto withoutFile = preferences.OnSavedSuccessfully.Subscribe([] { SaveToFileArchive::DeleteSaveGame(); });
+    auto nowhere = preferences.OnError.Subscribe([&](auto) { isSaved = false; });
     file.Save(*savegame);
+    return isSaved;
 }
 
 void SavegameManagerService::OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame) {
     SaveToFileArchive::KeepBeside(ToJson(*savegame));
+    The<CloudCopy>().Forget();
     Take(std::move(newSavegame));
     if (savegame->maxLives == 0) savegame->maxLives = Service<GameConfigReaderService>().GameConfig().InitialLives;
     Save();
@@ -110,21 +94,6 @@ void SavegameManagerService::RestoreMaxLives() {
     MaxLives() = Service<GameConfigReaderService>().GameConfig().InitialLives;
     Save();
 }
-
-void SavegameManagerService::BeginComparison(std::string player) {
-    comparedPlayer = std::move(player);
-    comparison = Comparison::Owed;
-    if (auto* session = GameSessionData::Find()) session->HasToCheckConflicts = false;
-}
-
-void SavegameManagerService::EndComparison(Comparison outcome) { comparison = outcome; }
-
-void SavegameManagerService::TurnDown(const game::Savegame& cloud) {
-    turnedDown = ToJson(cloud);
-    SaveToFileArchive::KeepBeside(turnedDown);
-}
-
-bool SavegameManagerService::WasTurnedDown(const game::Savegame& cloud) const { return turnedDown == ToJson(cloud); }
 
 void SavegameManagerService::ResetProductList() {
     ProductList() = game::Savegame::InitialProducts();

@@ -19,8 +19,7 @@ public:
     void Execute() override;
 
     // The progress is in the file when this returns, unless a SavedTogether is there. A signed-in player's goes to the
-    // cloud too, once the copy there was compared with it. Without focus the game saves on the device alone, and leaves
-    // the date as it is.
+    // cloud too, as soon as CloudCopy allows it. Until then its date stays as it is.
     void Save();
     void OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame);    // the old one is kept beside the file
     void Delete();
@@ -29,17 +28,7 @@ public:
     // What was read, created or taken from the cloud has become the current savegame: repair it where old ones need it.
     Event<> OnSavegameReplaced;
 
-    // What came of comparing the progress with the copy that the cloud holds for a player. Nothing is written over that
-    // copy before it is done. While it is still owed, saving doesn't make the progress look newer than the copy.
-    // Other devices may be played while this one has no focus: from its loss on a comparison is owed again, one that is
-    // under way doesn't count, and HasToCheckConflicts is set when it is back.
-    enum class Comparison { Owed, Failed, Done };
-    void BeginComparison(std::string player);
-    void EndComparison(Comparison outcome);
-
-    // The player has chosen this device's progress over that copy, and isn't asked about the same one again.
-    void TurnDown(const game::Savegame& cloud);
-    bool WasTurnedDown(const game::Savegame& cloud) const;
+    Event<> OnSaveFailed;    // the device can't store the progress
 
     // None of these saves.
     void ResetProductList();
@@ -103,14 +92,9 @@ public:
 private:
     void Load();
     void Take(std::shared_ptr<game::Savegame> other);
-    void SaveOnDevice() const;
-    void HandleFocus(bool gained);
+    bool SaveOnDevice() const;
 
     std::shared_ptr<game::Savegame> savegame = std::make_shared<game::Savegame>();
-    std::string comparedPlayer;    // the user id; empty when what was read from the cloud may be out of date
-    Comparison comparison = Comparison::Owed;
-    std::string turnedDown;    // as it is stored
-    Connection signInChanges, focusChanges;
 
     friend class SavedTogether;
     int openGroups = 0;

@@ -78,15 +78,6 @@ public:
     std::map<int, std::map<AreaName, Cells>> SavesTilesOfEachZone;    // by placement grid
     std::map<int, Cells> TilesNotToDrawList;                          // by placement grid
 
-    // Tournaments
-    bool HasToUseScoreInClient = false;
-    bool HasToShowJoinTournamentButton = false;
-    bool HasToUpdateOnlineCountdown = false;
-    bool PlayerIsInTournament = false;
-    bool PlayerHasTournamentData = false;
-    bool HaveJustEndedTournament = false;
-    std::optional<DateTime> LastOnlineConnectionProblem;
-
     // Home
     bool HasToCheckRoadMap = false;
     bool HasToCheckWaglyPass = false;

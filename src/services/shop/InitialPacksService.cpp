@@ -18,8 +18,7 @@ void InitialPacksService::Execute() {
     AddMissingRecords();
     replacements = Service<SavegameManagerService>().OnSavegameReplaced.Subscribe([this] {
         AddMissingRecords();
-        packsToShowInStore.clear();
-        if (!initialPacksData.empty()) ExecuteAfterRemoteConfig();
+        Refresh();
     });
 }
 
@@ -35,6 +34,11 @@ void InitialPacksService::ExecuteAfterRemoteConfig() {
     initialPacksData.clear();
     for (auto* pack : initialPackList->initialPacks)
         if (!pack->bundles.empty()) initialPacksData.push_back(std::make_shared<InitialPackViewData>(ViewOf(*pack)));
+}
+
+void InitialPacksService::Refresh() {
+    packsToShowInStore.clear();
+    if (!initialPacksData.empty()) ExecuteAfterRemoteConfig();
 }
 
 static Bundle* BundleOnOffer(const InitialPackSO& pack) {
@@ -55,6 +59,7 @@ InitialPackViewData InitialPacksService::ViewOf(const InitialPackSO& pack) const
         window.startDate = remote.GetDateValue(pack.startDateRemoteConfigKey);
         window.endDate = remote.GetDateValue(pack.endDateRemoteConfigKey);
     } else if (pack.isWeekend) window.startDate = time.GetDateTimeString(time.StartOfThisSaturday());
+    if (OldDataStored(pack.id, window.startDate)) window.hourStart.clear();
 
     return {.id = pack.id,
             .title = pack.title,
@@ -97,7 +102,8 @@ std::string InitialPacksService::GetHourStartOfPack(int id) const {
 }
 
 bool InitialPacksService::OldDataStored(int packId, std::string_view initialStartDateString) const {
-    return IsEarlier(GetHourStartOfPack(packId), initialStartDateString);
+    auto shown = GetHourStartOfPack(packId);
+    return IsEarlier(shown, initialStartDateString) || LiesAhead(DateTime::Parse(shown), anyJourney);
 }
 
 bool InitialPacksService::HasPackBeenShowedBefore(int packId, std::string_view initialStartDateString) const {

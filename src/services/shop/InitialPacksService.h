@@ -15,6 +15,7 @@ class InitialPacksService : public LoadableComponent, public IExecutableAfterRem
 public:
     void Execute() override;
     void ExecuteAfterRemoteConfig() override;
+    void Refresh();    // to what they are now, with none in the gem shop: the game may have been open since last week
 
     // All packs, on offer or not. There are none until the remote values have come.
     const std::vector<std::shared_ptr<InitialPackViewData>>& GetActiveInitialPacks() const { return initialPacksData; }

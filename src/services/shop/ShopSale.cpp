@@ -13,8 +13,10 @@ ElementTime Window() {
 }
 
 bool IsRunning() {
+    constexpr double mostDiscount = 100;
     auto window = Window();
-    return Service<TimeManagerService>().AreWeOnTimeSpan(window.startDate, window.endDate);
+    return Discount() >= 0 && Discount() <= mostDiscount &&
+           Service<TimeManagerService>().AreWeOnTimeSpan(window.startDate, window.endDate);
 }
 
 double Discount() { return Service<RemoteConfigManager>().GetDoubleValue(RemoteConfigStrings::ShopSalesDiscount); }

@@ -2,7 +2,8 @@
 
 #include "data/TimeWindows.h"
 
-// The gem shop's sale, as the remote values have it. One whose dates can't be read never runs.
+// The gem shop's sale, as the remote values have it. One whose dates can't be read, or whose discount is none, never
+// runs.
 namespace game::ShopSale {
 
 ElementTime Window();

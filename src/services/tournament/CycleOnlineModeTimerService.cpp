@@ -3,9 +3,9 @@
 #include "app/services/ServiceLocator.h"
 #include "data/WaglyConstants.h"
 #include "engine/base/Clock.h"
-#include "services/session/GameSessionData.h"
 #include "services/tournament/Callbacks.h"
 #include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/TournamentParticipation.h"
 
 namespace game {
 
@@ -39,8 +39,8 @@ void CycleOnlineModeTimerService::TimeOutRetrievingTime() {
 
 void CycleOnlineModeTimerService::StoreRemainingTime(const Task<Value>& call) {
     if (call.Succeeded() && ReadCycle(call.Result())) return;
+    The<TournamentParticipation>().Forget();
     CallBack(onErrorRetrievingRemainingTime, FirebaseReadingErrors::ErrorRetrievingRemainingTimeOfPlayer);
-    GameSessionData::Find()->PlayerIsInTournament = false;
 }
 
 bool CycleOnlineModeTimerService::ReadCycle(const Value& answer) {
@@ -56,12 +56,12 @@ bool CycleOnlineModeTimerService::ReadCycle(const Value& answer) {
 
 bool CycleOnlineModeTimerService::FollowCode(std::int64_t code) {
     switch (code) {
-    case NotInTournament: CallBack(onPlayerIsNotInTournament); return true;
-    case EndedWithClientScore: GameSessionData::Find()->HasToUseScoreInClient = true; [[fallthrough]];
-    case Ended:
-        playerHasEndedTournament = true;
-        TimeHaveBeenRetrieved();
+    case NotInTournament:
+        The<TournamentParticipation>().NoneIsKnown();
+        CallBack(onPlayerIsNotInTournament);
         return true;
+    case EndedWithClientScore:
+    case Ended: TimeHaveBeenRetrieved({}, code == EndedWithClientScore); return true;
     default: return code > NotInTournament && code <= LastReserved;
     }
 }
@@ -69,21 +69,20 @@ bool CycleOnlineModeTimerService::FollowCode(std::int64_t code) {
 bool CycleOnlineModeTimerService::SaveTime(const Value& cycle) {
     auto* milliseconds = EntryOf<std::int64_t>(cycle, "endDateOfPlayerTimeStamp");
     if (!milliseconds || *milliseconds < 0 || *milliseconds / 1000 > mostCredibleSeconds) return false;
-    endDate = DateTime::FromUnixSeconds(*milliseconds / 1000);
-    TimeHaveBeenRetrieved();
+    TimeHaveBeenRetrieved(DateTime::FromUnixSeconds(*milliseconds / 1000));
     return true;
 }
 
 bool CycleOnlineModeTimerService::SaveTimeV2(const Value& cycle) {
     auto* seconds = EntryOf<double>(cycle, "remainingTime");
     if (!seconds || !std::isfinite(*seconds) || std::abs(*seconds) > mostCredibleSeconds) return false;
-    endDate = The<Clock>().LocalNow() + TimeSpan::FromSeconds(*seconds);
-    TimeHaveBeenRetrieved();
+    TimeHaveBeenRetrieved(The<Clock>().LocalNow() + TimeSpan::FromSeconds(*seconds));
     return true;
 }
 
-void CycleOnlineModeTimerService::TimeHaveBeenRetrieved() {
-    GameSessionData::Find()->PlayerIsInTournament = true;
+void CycleOnlineModeTimerService::TimeHaveBeenRetrieved(DateTime end, bool scoreIsOurs) {
+    endDate = end;
+    The<TournamentParticipation>().HourIsKnown(scoreIsOurs);
     CallBack(onTimeHasBeenRetrieved);
 }
 

@@ -15,16 +15,14 @@ public:
 
     static constexpr TimeSpan cycleLength = TimeSpan::FromHours(1);
 
-    // An answer goes to the callbacks of the latest request. A tournament that has ended counts as a time that was
-    // saved. The backend's codes 2 to 4 call nobody.
+    // An answer changes the player's participation and goes to the callbacks of the latest request. A tournament that has
+    // ended counts as a time that was saved. The backend's codes 2 to 4 call nobody.
     void RetrieveRemainingTimeFromServer(Action remainingTimeHasBeenSaved, ErrorAction errorReceivingRemainingTime,
                                          Action playerIsNotInTournamentFromRemainingTime);
     void TimeOutRetrievingTime();
 
     TimeSpan GetRemainingTime() const;    // negative when it is over, and before the first answer
     TimeSpan GetPastTime() const { return {cycleLength.ticks - GetRemainingTime().ticks}; }
-    bool HasPlayerEndedTournament() const { return playerHasEndedTournament; }    // as the backend said
-    void ResetPlayerEndedTournament() { playerHasEndedTournament = false; }
 
     // Take the end from a running cycle and report it, or answer false when it can't be read. The second goes by the
     // seconds that remain, so that it holds on a device whose clock is wrong.
@@ -35,9 +33,8 @@ private:
     void StoreRemainingTime(const Task<Value>& call);
     bool ReadCycle(const Value& answer);
     bool FollowCode(std::int64_t code);
-    void TimeHaveBeenRetrieved();
+    void TimeHaveBeenRetrieved(DateTime end, bool scoreIsOurs = false);
 
-    bool playerHasEndedTournament = false;
     DateTime endDate;
     Action onTimeHasBeenRetrieved, onPlayerIsNotInTournament;
     ErrorAction onErrorRetrievingRemainingTime;

@@ -5,10 +5,10 @@
 #include "engine/base/Strings.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
-#include "services/session/GameSessionData.h"
 #include "services/tournament/Callbacks.h"
 #include "services/tournament/CloudFunctionsService.h"
 #include "services/tournament/CycleOnlineModeTimerService.h"
+#include "services/tournament/TournamentParticipation.h"
 
 namespace game {
 
@@ -21,10 +21,8 @@ constexpr std::int64_t matchmakingByTimeLines = 2;    // the only system whose b
 void LeaderboardService::Execute() {
     LoadableComponent::Execute();
     RetrievedAmountInLevel = 0;
-    GameSessionData::Find()->PlayerIsInTournament = false;
+    signOuts = Service<FirebaseConnector>().OnSignedOut.Subscribe([] { The<TournamentParticipation>().SignedOut(); });
 }
-
-bool LeaderboardService::IsPlayerInTournament() const { return GameSessionData::Find()->PlayerIsInTournament; }
 
 // ---- The bucket
 
@@ -76,8 +74,8 @@ void LeaderboardService::GetUsersFromFirebaseInSameBucket(Action bucketDataRetri
 void LeaderboardService::ParseBucketDataReceivedFromServer(const Task<Value>& call) {
     if (!call.Succeeded() || !TakeBucket(call.Result()))
         return CallBack(onErrorRetrievingUser, FirebaseReadingErrors::ErrorRetrievingUsers);
-    GameSessionData::Find()->PlayerIsInTournament = true;
     Service<SavegameManagerService>().Save();
+    The<TournamentParticipation>().RivalsAreKnown();
     CallBack(onBucketDataRetrieved);
 }
 
@@ -85,13 +83,14 @@ void LeaderboardService::TimeoutError() { CallBack(onErrorRetrievingUser, Fireba
 
 // ---- The player's score
 
-// Where the backend has none, the game keeps its own.
+// Where the backend has none, or missed the points of a level, the game keeps its own.
 static bool TakeScore(const Value& answer) {
     auto* hasScore = EntryOf<bool>(answer, HasScoreAttribute);
     if (!hasScore || !*hasScore) return hasScore != nullptr;
     auto* score = EntryOf<std::int64_t>(answer, ValueAttribute);
     if (!score || !std::in_range<int>(*score)) return false;
-    Service<SavegameManagerService>().TournamentData().tournamentScore = static_cast<int>(*score);
+    auto& own = Service<SavegameManagerService>().TournamentData().tournamentScore;
+    own = std::max(own, static_cast<int>(*score));
     return true;
 }
 
@@ -129,12 +128,24 @@ LeaderboardService::Rows LeaderboardService::CalculateScoreDataList() const {
     return rows;
 }
 
-const LeaderboardService::Rows& LeaderboardService::RetrieveSortedCurrentUsers() {
-    auto rows = CalculateScoreDataList();
+std::string LeaderboardService::IdOfPlayer() {
     auto& user = Service<FirebaseConnector>().FirebaseUser();
+    return user ? user->id : "";
+}
+
+LeaderboardService::Rows LeaderboardService::RetrieveSortedCurrentUsers() const {
+    auto rows = CalculateScoreDataList();
     rows.push_back({Service<CloudFunctionsService>().GetPlayerName(),
-                    Service<SavegameManagerService>().TournamentData().tournamentScore, user ? user->id : ""});
-    return SortedCachedUsers = GetSortedList(rows, static_cast<int>(rows.size()));
+                    Service<SavegameManagerService>().TournamentData().tournamentScore, IdOfPlayer()});
+    return GetSortedList(rows, static_cast<int>(rows.size()));
+}
+
+LeaderboardService::Rows LeaderboardService::Ranking() const {
+    auto rows = RetrieveSortedCurrentUsers();
+    auto player = std::ranges::find(rows, IdOfPlayer(), &UserScoreData::PlayerId);
+    if (player != rows.end() && player->Score == rows.front().Score)
+        std::rotate(rows.begin(), player, std::next(player));
+    return rows;
 }
 
 const UserScoreData* LeaderboardService::GetMaximumScoreData(const std::set<std::string>& ids, const Rows& users) {

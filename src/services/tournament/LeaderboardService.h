@@ -20,7 +20,6 @@ public:
     using Rows = std::vector<UserScoreData>;
 
     void Execute() override;
-    bool IsPlayerInTournament() const;
     const std::vector<ProductReceived>& GetCurrentReward() const { return tournamentRewardData->receivedProducts; }
 
     // From the backend into the savegame. An answer goes to the callbacks of the latest request; one that can't be read
@@ -32,8 +31,10 @@ public:
     static std::optional<UserScoreInTimeData> CreateNewScoreData(const Value& point);
 
     // The board at this moment
-    const Rows& RetrieveSortedCurrentUsers();    // with the player, who loses a tie
-    Rows CalculateScoreDataList() const;         // the rivals alone, unsorted
+    Rows Ranking() const;                       // as it is shown and decided: the player wins a tie for the first place
+    Rows RetrieveSortedCurrentUsers() const;    // with the player, who loses any tie
+    Rows CalculateScoreDataList() const;        // the rivals alone, unsorted
+    static std::string IdOfPlayer();
 
     // The best first, of equal ones the earlier; one row for each id.
     static Rows GetSortedList(const Rows& users, int usersToShow);
@@ -42,7 +43,6 @@ public:
     static Rows GetRandomBoard(int numUsersToReceive);                     // made up, to try screens with
 
     int RetrievedAmountInLevel = 0;    // points of the level being played; they count when it is won
-    Rows SortedCachedUsers;            // the board that was retrieved last
 
     TournamentRewardData* tournamentRewardData = nullptr;
 
@@ -57,6 +57,7 @@ private:
 
     Action onBucketDataRetrieved, onScoreHasBeenRetrieved;
     ErrorAction onErrorRetrievingUser, onErrorRetrievingUserScore;
+    Connection signOuts;
 };
 
 }    // namespace game

@@ -5,15 +5,26 @@
 #include "engine/base/Strings.h"
 #include "platform/Backend.h"
 #include "platform/Device.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/Savegame.h"
 
 namespace game {
 
 // ---- Signing in
 
+// 2024-05-31 14:05 is understood everywhere.
+static std::string ToMinute(DateTime moment) {
+    auto text = moment.ToText();
+    return Format("{0}-{1}-{2} {3}", text.substr(6, 4), text.substr(0, 2), text.substr(3, 2), text.substr(11, 5));
+}
+
 void SaveProgressPopup::Initialize() {
     BasePopup::Initialize();
     signsOut = The<platform::Backend>().authentication.CurrentUser().has_value();
+    auto safeSince = The<CloudCopy>().SafeSince();
+    if (!signsOut) message->text = Translate("SaveProgressTextKeyId");
+    else if (safeSince) message->text = Format(Translate("SafeSinceKeyId"), ToMinute(*safeSince));
+    else message->text = Translate("ConnectionErrorTextKeyId");
     googleSignInLocalizedComponent->Term(signsOut ? "LogoutOfServiceButtonKeyId" : "SignInWithKeyId");
 }
 
@@ -41,7 +52,7 @@ void SavegameConflictsDetectedPopup::Init(const Savegame& cloudData, const Saveg
 }
 
 void SavegameConflictsDetectedPopup::ShowRows(const Savegame& savegame, SceneObject& container) const {
-    for (auto& old : container.Children()) old->Destroy();
+    container.DestroyChildrenNow();
     auto add = [&](ConflictIconsFieldsToGet field, const std::string& text, Colour colour) {
         Copy(*row, &container)
             .Need<ConflictedDataView>()

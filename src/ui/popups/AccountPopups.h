@@ -11,7 +11,7 @@ namespace game {
 
 struct Savegame;
 
-// Offers to sign in, or out again.
+// Offers to sign in. Who is tells since when the progress is safe, and may sign out again.
 class SaveProgressPopup : public BasePopup {
 public:
     void Initialize() override;
@@ -20,6 +20,7 @@ public:
 
     Event<> OnGoogleLogin, OnGoogleLogout;
 
+    Ref<Label> message;
     Ref<LocalizedLabel> googleSignInLocalizedComponent;
 
 private:

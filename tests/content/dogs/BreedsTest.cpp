@@ -28,7 +28,8 @@ TEST_F(Kennel, EveryBreedHasItsTemplatesAndItemsAndCopiesShareTheirMesh) {
         other.DestroyNow();
         Copy(*breed->dogShopPrefab, lawn);
     }
-    EXPECT_EQ(types.size(), static_cast<std::size_t>(DogType::Puggle));
+    for (auto& [name, number] : EnumerationOf<DogType>().enumerators)
+        EXPECT_NE(types.contains(DogType(number)), DogType(number) == DogType::Empty) << name;
     process.RunFrames(5);    // the animators find all that they move, or say so
 }
 

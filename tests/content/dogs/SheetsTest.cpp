@@ -3,15 +3,16 @@
 #include "engine/ui/Image.h"
 #include "home/dogs/equipment/DogEquipmentController.h"
 #include "home/dogs/views/DogMapController.h"
+#include "tests/Settings.h"
 
-// With DOG_SHEETS=FOLDER these save pictures to be looked at: a series is a row, the smallest dog beside the largest.
+// For PICTURES: how dogs look and move. A series is a row, the smallest dog beside the largest.
 namespace game {
 namespace {
 
 class DogSheets : public Kennel {
 protected:
     void SetUp() override {
-        if (!std::getenv("DOG_SHEETS")) GTEST_SKIP();
+        if (!settings::TakesPictures()) GTEST_SKIP();
         camera = &lawn->AddChild("Camera").Add<Camera>();
         camera->drawsWithDepth = true;
         camera->Host().LocalRotation(view);
@@ -26,9 +27,6 @@ protected:
         camera->Host().LocalPosition(Vector3{0, height, 0} + view * Vector3{0, 0, -30});
     }
     Vector3 Beside(float right, float up = 0) const { return Rotation::Yaw(45) * Vector3{right, 0, 2 * up}; }
-    static void Save(const Pixels& picture, const std::string& name) {
-        EXPECT_TRUE(picture.Save(std::filesystem::path(std::getenv("DOG_SHEETS")) / (name + ".png")));
-    }
 
     // The call is told the seconds before each frame.
     void SaveSeries(const std::string& name, double seconds, int count, const std::function<void(double)>& step) {
@@ -43,7 +41,7 @@ protected:
             for (int y = 0; y < picture.height; ++y)
                 std::copy_n(picture.Row(y), picture.width, row.Row(y) + shot * picture.width);
         }
-        Save(row, name);
+        settings::SavePicture(name, row);
     }
 
     const Rotation view = Rotation::Of({30, 45, 0});
@@ -55,12 +53,12 @@ TEST_F(DogSheets, Breeds) {
     for (int i = 0; auto* breed : Breeds()) {
         auto& dog = AddDog(breed->dogFBX.Path().substr(5), Beside((i % 8 - 3.5f) * 1.7f, (1 - i / 8) * 2.4f));
         dog.Host().LocalRotation(Rotation::Yaw(180));
-        Save(*static_cast<const Sprite*>(breed->imagePortrait)->Render({256, 256}, 1, true),
-             "portrait-" + breed->Name());
+        settings::SavePicture("portrait-" + breed->Name(),
+                              *static_cast<const Sprite*>(breed->imagePortrait)->Render({256, 256}, 1, true));
         ++i;
     }
     process.RunFrames(3);
-    Save(The<Drawing>().TakePicture(), "breeds");
+    settings::SavePicture("breeds");
 }
 
 TEST_F(DogSheets, Popups) {
@@ -78,7 +76,7 @@ TEST_F(DogSheets, Popups) {
         dog.Need<DogMapController>().SetAlpha(1);
     }
     process.RunFrames(170);
-    Save(The<Drawing>().TakePicture(), "popups");
+    settings::SavePicture("popups");
 }
 
 TEST_F(DogSheets, Items) {
@@ -92,7 +90,7 @@ TEST_F(DogSheets, Items) {
         equipment.ActiveEquipItem(DogItemType::Complement, i % 4 + 1);
         equipment.ActiveEquipItem(i % 2 ? DogItemType::Skin : DogItemType::Clothes, 1);
     }
-    Save(The<Drawing>().TakePicture(), "items");
+    settings::SavePicture("items");
 }
 
 TEST_F(DogSheets, Poses) {

@@ -1,5 +1,4 @@
 #include "engine/base/Translations.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/motion/Animator.h"
 #include "home/dogs/actor/DogController.h"
@@ -75,8 +74,7 @@ TEST_F(ShownDogs, ThePartyTellsOnceThatItIsOverAlsoWhenCutShort) {
         auto& dog = *party.dogContainer->FindBelow<Animator>();
         EXPECT_TRUE(dog.IsIn("Party"));
         EXPECT_EQ(told, 0);
-        if (auto* folder = std::getenv("DOG_SHEETS"))
-            The<Drawing>().SavePicture(std::filesystem::path(folder) / "party.png");
+        settings::SavePicture("party");
 
         if (isCutShort) party.Continue();
         Pass(isCutShort ? 0.2 : 3.2);

@@ -1,14 +1,13 @@
-#include "engine/drawing/Drawing.h"
 #include "engine/rig/VirtualCamera.h"
 #include "tests/home/dogs/YardWithDogs.h"
 
-// With DOG_SHEETS=FOLDER these save what dogs do in the shipped yard, picture by picture.
+// For PICTURES: what dogs do in the shipped yard, picture by picture.
 namespace game {
 namespace {
 
 struct YardSheets : YardWithDogs {
     void SetUp() override {
-        if (!std::getenv("DOG_SHEETS")) GTEST_SKIP();
+        if (!settings::TakesPictures()) GTEST_SKIP();
     }
 
     void Film(const std::string& name, Vector3 place, float size, int framesBetween, int count) {
@@ -19,8 +18,7 @@ struct YardSheets : YardWithDogs {
         camera.Host().Position(place - camera.Host().ToWorld().forward * 60);
         for (int shot = 0; shot < count; ++shot) {
             Frames(framesBetween);
-            auto file = name + "-" + std::to_string(10 + shot) + ".png";
-            EXPECT_TRUE(The<Drawing>().SavePicture(std::filesystem::path(std::getenv("DOG_SHEETS")) / file));
+            settings::SavePicture(name + "-" + std::to_string(10 + shot));
         }
     }
 };

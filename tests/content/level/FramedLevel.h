@@ -6,7 +6,6 @@
 #include "content/stage/Backgrounds.h"
 #include "content/stage/LevelCamera.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/ui/Image.h"
 #include "level/LevelGameObjectSerializer.h"
 #include "match3/board/setup/LevelLoader.h"
@@ -21,7 +20,7 @@
 namespace game {
 
 // A shipped level with the game's HUD and popups, but without the states that would open them. Its goal and its limit
-// can be replaced. With HUD_PICTURES set to a folder, each Look leaves its pictures there.
+// can be replaced.
 struct FramedLevel : WholeGame {
     explicit FramedLevel(int number = 4, const std::string& goal = {}, const std::string& limit = {}) {
         The<Random>().Seed(1);
@@ -82,7 +81,7 @@ struct FramedLevel : WholeGame {
     // On the narrowest and the widest screens, lying and upright, no text is a term and no text or button is cut off.
     void Look(const Component& screen, const std::string& name) {
         auto before = The<Screen>().Size();
-        for (Vector2 size : {Vector2{960, 720}, {1600, 720}, {720, 960}, {540, 1200}}) {
+        for (Vector2 size : {Vector2{960, 720}, {1600, 720}, {720, 960}, {540, 1200}, {1076, 1038}}) {
             The<Screen>().Resize(size);
             process.RunFrames(3);
             for (auto* label : screen.Host().FindAllBelow<Label>()) {
@@ -91,8 +90,7 @@ struct FramedLevel : WholeGame {
             }
             for (auto* button : screen.Host().FindAllBelow<Button>())
                 if (button->Host().name != "tap through") ExpectOnScreen(*button, name);
-            if (auto* folder = std::getenv("HUD_PICTURES"))
-                The<Drawing>().SavePicture(Format("{0}/{1}-{2}.png", folder, name, size.x));
+            settings::SavePicture(Format("{0}-{1}", name, size.x));
         }
         The<Screen>().Resize(before);
         process.RunFrames(2);

@@ -94,6 +94,7 @@ TEST(LevelHud, ANumberFallsByTenInASecondAndRisesAtOnce) {
     level.Pass(0.35);
     EXPECT_EQ(item.textQuantityLabel->text, "6");
     light(4);
+    level.process.RunFrames(1);
     EXPECT_EQ(item.textQuantityLabel->text, "8");
 }
 
@@ -164,6 +165,7 @@ TEST_F(HudInPlay, EachBoardBringsItsGoalAndItsLimitAndGroundIsCountedWhateverThe
     EXPECT_THAT(FramedLevel::Numbers(goals), ElementsAre("99"));
     Logic().CountNewMovementService();
     EXPECT_EQ(LimitDisplay().movesLabel->text, "24");
+    EXPECT_EQ(Statistics().totalTiles, 0) << "what went with its board wasn't played";
 }
 
 }    // namespace

@@ -13,6 +13,7 @@
 #include "match3/presentation/popups/SettingsPlaygroundPopup.h"
 #include "services/economy/BoostersService.h"
 #include "services/levels/LevelGameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
 #include "tests/content/level/FramedLevel.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/popups/BoosterViewManager.h"
@@ -224,6 +225,17 @@ TEST_F(LevelPopups, TheOfferGivesWayToWhatWouldBeLostAndIsWholeAgainNextTime) {
     EXPECT_THAT(Heard(), ElementsAre("continue"));
 }
 
+TEST_F(LevelPopups, EverySpecialThatAContinueBringsHasItsPicture) {
+    auto& popup = Preload<OutOfMovesPopup>(PopUpType::OutOfMoves);
+    for (auto tile : Service<GameConfigReaderService>().GameConfig().specialTilesContinues) {
+        popup.SetupPopup(5, tile, 27, false, false);
+        Show(PopUpType::OutOfMoves);
+        auto& offer = popup.continueInfo->Host().Children();
+        EXPECT_EQ(std::ranges::count_if(offer, &SceneObject::IsActive), tile == TileType::NORMAL ? 1 : 2);
+        Look(popup, "offer-" + std::string(NameOf(tile)));
+    }
+}
+
 struct TimedLevel : LevelPopups {
     TimedLevel() : LevelPopups(R"({"n": "L", "i": "TimeLoseCondition", "ep": {"MaxTime": 65.0}})") {}
 };
@@ -264,7 +276,6 @@ TEST_F(LevelPopups, TheFailedLevelKeepsTheChosenBoostersOverAVisitToTheShop) {
     Pass(0.4);
     Look(popup, "failed");
     Tap(popup, "booster Mixed");
-    popup.levelFailedText->text.clear();
     Tap(popup, "booster Disc");
     Pass(0.5);
     EXPECT_THAT(Heard(), ElementsAre("buy"));
@@ -374,6 +385,8 @@ TEST_F(LevelPopups, TheSwitchesOfThePauseWorkInEachOpening) {
     Preload<BasePopup>(PopUpType::ReshufflingPopup).Initialize();
     Show(PopUpType::ReshufflingPopup, 0.35);
     Look(*PopUpManager::Instance()->LastPopupShowed, "reshuffle");
+    Pass(0.5);
+    EXPECT_EQ(PopUpManager::Instance()->LastPopupShowed->Host().Need<Group>().opacity, 1) << "it can still be read";
 }
 
 TEST_F(LevelPopups, TheOfferOfAnEventIsTakenOnce) {

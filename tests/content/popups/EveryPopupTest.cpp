@@ -1,32 +1,90 @@
-#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Lines.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/content/popups/PopupOpenings.h"
+#include "tests/Settings.h"
+#include "ui/home/menus/ContextualMenus.h"
 
 #include <gmock/gmock.h>
 
 namespace game {
 namespace {
 
-// With PICTURES set to a folder, all that is looked at is saved there.
+struct Device {
+    Vector2 pixels;
+    float diagonal;    // in millimetres
+
+    float Pixels(float millimetres) const { return millimetres * pixels.Length() / diagonal; }
+};
+constexpr Device tablet{{960, 720}, 200}, phone{{1600, 720}, 152}, foldOut{{1076, 1038}, 193},
+    uprightPhone{{540, 1200}, 152};
+
 struct EveryPopup : testing::TestWithParam<std::tuple<PopupStage::Place, std::string>>, PopupStage {
     EveryPopup() : PopupStage(std::get<Place>(GetParam()), std::get<std::string>(GetParam())) {}
 
-    // At 4:3 and at 20:9.
     void Look(SceneObject* popup, std::string_view name) {
-        for (Vector2 size : {Vector2{960, 720}, {1600, 720}}) {
-            The<Screen>().Resize(size);
+        for (auto& device : {tablet, phone, foldOut, uprightPhone}) {
+            The<Screen>().Resize(device.pixels);
             process.RunFrames(3);
-            for (auto* label : popup ? popup->FindAllBelow<Label>() : The<Scenes>().FindAll<Label>())
-                EXPECT_THAT(label->text, testing::Not(testing::ContainsRegex("KeyId|LiveOps/|[{]"))) << name;
-            if (auto* folder = std::getenv("PICTURES"))
-                The<Drawing>().SavePicture(
-                    Format("{0}/{1}-{2}-{3}.png", folder, name, The<Translations>().Language(), size.x));
+            SCOPED_TRACE(Format("{0} on {1} x {2}", name, device.pixels.x, device.pixels.y));
+            // The yard is made for wide screens: an upright one shows all of it, but small.
+            float part = place == Place::Yard && device.pixels.x < device.pixels.y ? 0.6f : 1;
+            for (auto* label : Seen<Label>(popup)) ExpectReadable(*label, device.Pixels(1.8f * part));
+            for (auto* button : Seen<Button>(popup)) ExpectInReach(*button, device.Pixels(7 * part));
+            settings::SavePicture(Format("{0}-{1}-{2}", name, The<Translations>().Language(), device.pixels.x));
+        }
+    }
+
+    static Rect OnScreen(const ElementPart& element) {
+        auto corners = element.OwnArea().WorldCorners();
+        auto* canvas = element.Host().FindAbove<Canvas>();
+        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
+    }
+
+    static float PixelsForUnit(const ElementPart& element) {
+        auto& canvas = *element.Host().FindAbove<Canvas>()->Root();
+        return element.Host().WorldScale().y / canvas.Host().WorldScale().y * canvas.ScaleFactor();
+    }
+
+    // All but what has shrunk to nothing, waits below the screen, or has to be scrolled to.
+    template<class Element> static std::vector<Element*> Seen(const SceneObject* popup) {
+        auto all = popup ? popup->FindAllBelow<Element>() : The<Scenes>().FindAll<Element>();
+        std::erase_if(all, [](auto* element) {
+            auto middle = OnScreen(*element).Centre();
+            auto* list = element->Host().template FindAbove<ScrollView>();
+            return PixelsForUnit(*element) < 0.01f || element->Host().template FindAbove<SlidingMenu>() ||
+                   (list && !OnScreen(*list).Contains(middle));
+        });
+        return all;
+    }
+
+    static void ExpectReadable(const Label& label, float height) {
+        EXPECT_THAT(label.text, testing::Not(testing::ContainsRegex("KeyId|LiveOps/|[{]")));
+        if (label.text.empty()) return;
+        auto lines = Lines::Fit(label.text, label.style, label.OwnArea().LocalRect().size);
+        float scale = PixelsForUnit(label);
+        EXPECT_GE(label.style.size * lines.scale * scale, height) << label.text;
+        if (label.Host().FindAbove<ScrollView>()) return;
+
+        auto place = OnScreen(label);
+        Rect written{place.position + (place.size - lines.size * scale) * label.style.align, lines.size * scale};
+        Rect screen{{}, The<Screen>().Size()};
+        EXPECT_TRUE(screen.Contains(written.Min()) && screen.Contains(written.Max())) << label.text << " is cut off";
+    }
+
+    static void ExpectInReach(const Button& button, float thumb) {
+        auto place = OnScreen(button);
+        if (place.Common({{}, The<Screen>().Size()}).size == The<Screen>().Size()) return;    // behind all others
+        for (Vector2 way : {Vector2{}, {thumb, 0}, {-thumb, 0}, {0, thumb}, {0, -thumb}}) {
+            auto* hit = Canvas::HitTest(place.Centre() + way / 2);
+            EXPECT_TRUE(hit && hit->Host().FindAbove<Button>() == &button)
+                << button.Host().name << " is missed by " << way.x / 2 << ", " << way.y / 2;
         }
     }
 };
 
-TEST_P(EveryPopup, OpensWithoutErrorAndShowsNoTermInPlaceOfItsText) {
+TEST_P(EveryPopup, OpensWithoutErrorAndCanBeReadAndReachedOnEveryScreen) {
     Look(nullptr, place == Place::Yard ? "Yard" : "Level");
     for (auto& opening : openings::All()) {
         if (opening.place != place) continue;
@@ -41,9 +99,9 @@ TEST_P(EveryPopup, OpensWithoutErrorAndShowsNoTermInPlaceOfItsText) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(InEnglishAndTheLongestLanguage, EveryPopup,
+INSTANTIATE_TEST_SUITE_P(InTheLongestLanguages, EveryPopup,
                          testing::Combine(testing::Values(PopupStage::Place::Yard, PopupStage::Place::Level),
-                                          testing::Values("en", "fr")));
+                                          testing::Values("de", "fr", "pt")));
 
 }    // namespace
 }    // namespace game

@@ -8,6 +8,7 @@
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "match3/presentation/popups/ShowRewardEndlessModePopup.h"
 #include "services/levels/EndlessModeManagerService.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
 #include "tests/content/popups/PopupStage.h"
 #include "ui/events/tournament/TournamentPopups.h"
@@ -91,7 +92,7 @@ inline void OpenLeaderboard(PopUpType type) {
     auto& popup = Initialized<OnlineModeLeaderBoardPopup>(type);
     popup.ShowPrize(TournamentPrize());
     popup.ShowUsers(LeaderboardService::GetRandomBoard(5), "2");
-    popup.SaveRemainingTime(TimeSpan::FromHours(0.5));
+    Service<CycleOnlineModeTimerService>().SaveTimeV2(Dictionary{{{"remainingTime", 1800.0}}});
     popup.StartTimer();
 }
 

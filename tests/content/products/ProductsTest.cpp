@@ -4,7 +4,6 @@
 #include "content/products/Palette.h"
 #include "data/ProductInfo.h"
 #include "engine/base/Process.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/shapes/Solids.h"
 #include "engine/motion/Animator.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/Scenes.h"
 #include "home/builder/elements/BuilderElement3D.h"
 #include "home/builder/elements/BuilderInteractionPoints.h"
+#include "tests/Settings.h"
 
 #include <gmock/gmock.h>
 
@@ -130,10 +130,9 @@ TEST_F(ProductModels, EachHasAWholePictureOnATransparentGround) {
     }
 }
 
-// With PRODUCT_SHEETS=FOLDER it saves each product in its four turns beside a dog, and its picture, to be looked at.
+// For PICTURES: each product in its four turns beside a dog, and as the shop shows it.
 TEST_F(ProductModels, Sheets) {
-    const char* folder = std::getenv("PRODUCT_SHEETS");
-    if (!folder) GTEST_SKIP();
+    if (!settings::TakesPictures()) GTEST_SKIP();
 
     const Rotation view = Rotation::Of({30, 45, 0});
     The<Screen>().Resize({1000, 250});
@@ -158,10 +157,9 @@ TEST_F(ProductModels, Sheets) {
             turns.back()->LocalRotation(Rotation::Yaw(turn * 90));
         }
         process.RunFrames(2);
-        auto file = std::filesystem::path(folder) / original.Host().name;
-        EXPECT_TRUE(The<Drawing>().TakePicture().Save(file.string() + "-turns.png"));
+        settings::SavePicture(original.Host().name + "-turns");
         const Sprite* picture = skin->shopGameObject;
-        EXPECT_TRUE(picture->Render({512, 512}, 1, true)->Save(file.string() + "-shop.png"));
+        settings::SavePicture(original.Host().name + "-shop", *picture->Render({512, 512}, 1, true));
         for (auto* turn : turns) turn->DestroyNow();
     }
 }

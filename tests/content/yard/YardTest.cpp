@@ -172,7 +172,8 @@ TEST_F(Yard, HappinessOpensEveryZoneInTurnWithItsProducts) {
     EXPECT_TRUE(happiness.PlayerIsInLastLevel());
     for (auto* product : Service<ProductsManager>().productsList->products) {
         auto* ofArea = dynamic_cast<const ProductInfoLockedArea*>(product);
-        EXPECT_EQ(product->GetHappinessLevelToUnlock(), ofArea ? areas.GetUnlockLevelByAreaName(ofArea->area) : 1);
+        EXPECT_EQ(product->GetHappinessLevelToUnlock(), ofArea ? areas.GetUnlockLevelByAreaName(ofArea->area) : 1)
+            << product->Name();
     }
 }
 

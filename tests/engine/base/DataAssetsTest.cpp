@@ -55,18 +55,19 @@ TEST_F(DataAssetsTest, AreOneObjectForEachFileAndReferToEachOther) {
 }
 
 TEST_F(DataAssetsTest, ABadFileIsLoggedOnceWithItsPlaceAndTheRestIsUsed) {
-    File("assets/list.json", R"({"products":[{"price":"x"},"none.json",{"price":4}]})");
+    File("assets/list.json", R"({"products":[{"price":"x","pirce":3},"none.json",{"price":4}]})");
     File("assets/broken.json", "{\"price\":1,\n?");
     for (int twice = 0; twice < 2; ++twice) {
         ASSERT_EQ(assets.Load<Catalogue>("list.json").products.size(), 2u);
         EXPECT_EQ(assets.Load<Product>("broken.json").price, 10);
         EXPECT_EQ(assets.Load<Product>("missing.json").price, 10);
     }
-    ASSERT_EQ(log.lines.size(), 4u);
+    ASSERT_EQ(log.lines.size(), 5u);
     EXPECT_EQ(log.lines[0].text, "[DataAssets] list.json: products[0].price: a text can't be used here");
     EXPECT_EQ(log.lines[1].text, "[DataAssets] list.json: products[1]: there is no fitting asset \"none.json\"");
-    EXPECT_THAT(log.lines[2].text, testing::ContainsRegex("broken.json: .*line 2, column 1"));
-    EXPECT_EQ(log.lines[3].text, "[DataAssets] missing.json: there is no such asset");
+    EXPECT_EQ(log.lines[2].text, "[DataAssets] list.json: no field is called products[0].pirce");
+    EXPECT_THAT(log.lines[3].text, testing::ContainsRegex("broken.json: .*line 2, column 1"));
+    EXPECT_EQ(log.lines[4].text, "[DataAssets] missing.json: there is no such asset");
 }
 
 TEST_F(DataAssetsTest, NothingOutsideTheFolderCanBeNamed) {

@@ -269,6 +269,25 @@ TEST_F(DepthTest, ADraggedThingIsBakedAgainOnlyWhereItLeftAndWhereItRests) {
     EXPECT_THAT(draw(StillThings::framesToRest), testing::AllOf(testing::Ge(1), testing::Le(2)));
 }
 
+TEST_F(DepthTest, ALeapOutwardsShowsFewCoarseTilesUntilTheSharpOnesAreMade) {
+    ViewSpace view(camera.Host().WorldRotation(), false);
+    StillThings things;
+    TileCache tiles(things, view);
+    auto cover = [&](float scale, double seconds) {
+        int before = tiles.BakedCount();
+        std::vector<int> scales;
+        for (auto& patch : tiles.Cover({0, 0, 1024, 1024}, {scale}, seconds))
+            scales.push_back(static_cast<int>(patch.tile->scale));
+        EXPECT_THAT(scales, testing::Each(scales[0]));
+        return std::pair(scales[0], tiles.BakedCount() - before);
+    };
+    EXPECT_EQ(cover(64, 0), std::pair(64, 64)) << "the first view is sharp";
+    EXPECT_EQ(cover(8, 0), std::pair(4, 16));
+    EXPECT_EQ(cover(8, 60).first, 8);
+    tiles.Forget(ViewBounds::Of({0, 0, 1024, 1024}, 8));
+    EXPECT_EQ(cover(8, 0), std::pair(8, 64)) << "what changes doesn't flicker";
+}
+
 TEST_F(DepthTest, TilesOfALongWayAreNotAllKept) {
     DepthView view;
     Recording unseen;

@@ -61,6 +61,22 @@ TEST(Surfaces, AnUprightPictureIsStretchedAsItsTwoTrianglesWouldBe) {
     }
 }
 
+TEST(Recordings, ManySmallChangesNeverBecomeTheWholeScreen) {
+    std::array<Recording, 2> frames;
+    for (int step : {0, 1}) {
+        frames[step].Begin({0, 0, 1000, 1000});
+        for (int i = 0; i < 100; ++i) {
+            int x = i % 10 * 100 + step, y = i / 10 * 100;
+            frames[step].Fill({x, y, x + 9, y + 10}, {});
+        }
+    }
+    auto changes = frames[1].ChangesSince(frames[0]);
+    int pixels = 0;
+    for (Box area : changes) pixels += area.Width() * area.Height();
+    EXPECT_LE(changes.size(), 24u);
+    EXPECT_LT(pixels, 250'000);
+}
+
 TEST_F(WindowTest, OnlyWhatHasChangedIsSentAndAHiddenWindowDrawsNothing) {
     int frames = 0, left = 10;
     auto show = [&] {

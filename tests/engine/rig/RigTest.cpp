@@ -48,6 +48,24 @@ TEST_F(RigTest, TheCameraBlendsToTheOneEnabledLastAndBackFromWhereItIs) {
     EXPECT_EQ(camera.size, 10);
 }
 
+TEST_F(RigTest, OneThatIsEnabledAnewIsBlendedToUnlessNothingHasChanged) {
+    auto& view = At({10, 0, 0}).Add<VirtualCamera>();
+    process.RunFrames(1);
+    auto enableAnew = [&] {
+        view.Host().Active(false);
+        view.Host().Active(true);
+        EXPECT_TRUE(brain.IsBlending());
+    };
+    enableAnew();
+    process.RunFrames(1);
+    EXPECT_FALSE(brain.IsBlending());
+
+    enableAnew();
+    view.Host().Position({30, 0, 0});
+    process.RunFrames(30);
+    EXPECT_THAT(camera.Host().Position(), IsNear(Vector3{20, 0, 0}));
+}
+
 TEST_F(RigTest, WhatIsFollowedIsCentredAtFirstAndThenKeptInTheDeadZone) {
     auto& dog = At({7, 0, -3});
     auto& follower = At({0, 30, 0}, fromAbove).Add<VirtualCamera>();
@@ -71,11 +89,7 @@ TEST_F(RigTest, NothingOutsideTheConfinesIsSeen) {
     held.confines = Rect::Around({}, {80, 30});
     process.RunFrames(1);
     EXPECT_THAT(held.InPlane(camera.WorldPoint(camera.PixelSize())), IsNear(Vector2{40, 12}));
-    EXPECT_GT(held.Correction().Length(), 60);
-
-    held.Host().Position(camera.Host().Position());
-    process.RunFrames(1);
-    EXPECT_LT(held.Correction().Length(), 0.001f);
+    EXPECT_EQ(held.Host().Position(), camera.Host().Position()) << "it doesn't drift off";
 
     held.size = 16;    // higher than the confines
     process.RunFrames(1);

@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <list>
 #include <thread>
 
 namespace engine {
@@ -108,20 +109,50 @@ TEST(Mixers, FollowTheirControlsAndFreeTheChannelsOfWhatHasEnded) {
     EXPECT_EQ(next(1), 0);
 }
 
-TEST(Mixers, RoundOffWhatIsTooLoudInPlaceOfCuttingIt) {
+// Sounds of their own that are all the same.
+static std::list<SoundClip> Pops(std::size_t count) {
     Problems problems;
-    SoundClip clip("", Recipe{.tracks = {{.instrument = "pop", .notes = "A4"}}}.Compose(problems));
-    clip.Gain().wait();
+    auto score = Recipe{.tracks = {{.instrument = "pop", .notes = "A4"}}}.Compose(problems);
+    std::list<SoundClip> clips;
+    while (clips.size() < count) clips.emplace_back("", score).Gain().wait();
+    return clips;
+}
+
+static int NextPeak(Mixer& mixer) {
+    std::vector<std::int16_t> samples(2 * Score::sampleRate);
+    mixer.Fill(samples);
+    return Peak(samples, 0, 1);
+}
+
+TEST(Mixers, RoundOffWhatIsTooLoudInPlaceOfCuttingIt) {
     int quieter = 0;
-    for (int count : {1, 4, 8, 16}) {
+    for (std::size_t count : {1, 4, 8, 16}) {
         Mixer mixer;
-        for (int i = 0; i < count; ++i) mixer.Start(clip, false, 1);
-        std::vector<std::int16_t> samples(2 * Score::sampleRate);
-        mixer.Fill(samples);
-        int peak = Peak(samples, 0, 1);
+        auto clips = Pops(count);
+        for (auto& clip : clips) mixer.Start(clip, false, 1);
+        int peak = NextPeak(mixer);
         EXPECT_GT(peak, std::exchange(quieter, peak)) << count;
         EXPECT_LT(peak, 32767) << count;
     }
+}
+
+TEST(Mixers, PlayASoundOnceHoweverOftenItIsStartedAtOneMoment) {
+    auto clips = Pops(1);
+    Mixer mixer;
+    mixer.Start(clips.front(), false, 1);
+    int once = NextPeak(mixer);
+    for (float volume : {0.5f, 1.0f, 0.2f}) mixer.Start(clips.front(), false, volume);
+    EXPECT_EQ(NextPeak(mixer), once);
+}
+
+TEST(Mixers, LeaveOutTheOldestOfTooManySoundsButNoTune) {
+    auto clips = Pops(50);
+    Mixer mixer;
+    mixer.Start(clips.front(), true, 0.5f);
+    for (auto& clip : clips) mixer.Start(clip, false, &clip == &clips.back() ? 0.5f : 0);
+    int both = NextPeak(mixer), alone = NextPeak(mixer);
+    EXPECT_GT(alone, 3000);
+    EXPECT_GT(both, alone * 3 / 2);
 }
 
 TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
@@ -141,6 +172,20 @@ TEST(SoundSources, EndWithTheirClipAlsoWithoutADevice) {
     EXPECT_GT(The<Sounds>().Load("missing")->Length(), 0);
     The<Sounds>().Load("missing");
     EXPECT_EQ(log.lines.size(), 1u);
+}
+
+// Measuring them at each start would be a third of its work.
+TEST(Tunes, HaveTheirGainWrittenDown) {
+    Process process;
+    std::vector<std::pair<const SoundClip*, std::future<float>>> tunes;
+    for (auto& file : std::filesystem::directory_iterator(process.assetFolder / "sounds/music")) {
+        auto* tune = The<Sounds>().Load("music/" + file.path().stem().string());
+        tunes.emplace_back(tune, std::async(std::launch::async, &Score::MeasureGain, &tune->score));
+    }
+    for (auto& [tune, measuring] : tunes) {
+        float gain = measuring.get();
+        EXPECT_NEAR(tune->score.gain.value_or(0), gain, 0.01f * gain) << "\"gain\" of " << tune->name;
+    }
 }
 
 // The mixer plays on a thread of its own, and gains are measured on others.

@@ -263,6 +263,13 @@ TEST_F(WidgetTest, AnInputFieldTakesTypedCharacters) {
     EXPECT_EQ(told, "áéíóbs!");
 }
 
+TEST_F(WidgetTest, AnInputFieldLeavesOutWhatItsFontCantWrite) {
+    auto& field = Add<InputField>(*canvas, "field", {200, 100}, {300, 60});
+    field.label = &AddLabel(*canvas, "typed", {});
+    field.Text("Zoé Жук\U0001F436!");
+    EXPECT_EQ(field.Text(), "Zoé !");
+}
+
 struct ScrollViewTest : WidgetTest {
     ScrollViewTest() {
         view = &AddScrollView(*canvas, "view").PlaceAt(at::bottomLeft, {500, 500}, {400, 400});

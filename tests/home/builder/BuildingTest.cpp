@@ -243,6 +243,21 @@ TEST_F(Building, AnObjectLetGoOverAnotherReturnsToTheLastCellWhereItFitted) {
     EXPECT_EQ(Progress().ProductList()[0]->gridPosition, At(4, 5));
 }
 
+TEST_F(Building, OverClosedGroundTheTilesShowWhereTheObjectWouldReturn) {
+    Enter({Saved(flowerPot, At(2, 2))});
+    auto cells = CellsOf({}, Grid().GridDimensions());
+    auto closed = *std::ranges::find_if_not(cells, [](GridCell cell) { return Grid().IsAvailablePosition(cell); });
+    LookAt(Grid().GridToWorld(closed, {1, 1}));
+    auto& pot = Element(0);
+    Hold(pot);
+    DragTo(pot, At(4, 2));
+    DragTo(pot, closed);
+    ASSERT_EQ(Grid().WorldToGrid(pot.Host().Position(), {1, 1}), closed);
+    EXPECT_EQ(TileAt(At(4, 2)), Possible);
+    Release();
+    EXPECT_EQ(pot.GridPosition, At(4, 2));
+}
+
 TEST_F(Building, AHeldObjectMovesAsFarAsTheFingerWhereverItIsHeldAndWhateverTheCameraDoes) {
     Enter({Saved(dogHouse, At(6, 4))});
     auto& house = Element(0);

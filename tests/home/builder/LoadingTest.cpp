@@ -20,34 +20,6 @@ using enum AreaName;
 struct Loading : PlayedYard {
     static YardLoader& Loader() { return InScene<YardLoading>().loader; }
 
-    static void OpenEverything() {
-        Progress().UnlockedUnlockedAreaNameList() = {Training,  WindMill,       Stage, Camping,  Zen,
-                                                     LakeBeach, VegetablePatch, Mine,  MagicTree};
-        Progress().HappinessLevel() = 10;
-    }
-
-    // By record: grid, cell and angle.
-    using Layout = std::map<int, std::tuple<int, GridCell, int>>;
-
-    // Fails unless every object stands at its cells, alone, and no others are occupied.
-    static Layout CheckedLayout() {
-        Layout layout;
-        for (auto& grid : Builder().PlacementGridList()) {
-            std::set<GridCell> covered;
-            for (auto& element : Builder().GetBuilderElementList(grid->ID())) {
-                auto anchor = element->GridPosition, footprint = element->ActualDimensionsWithRotation();
-                for (auto cell : CellsOf(anchor, footprint)) EXPECT_TRUE(covered.insert(cell).second) << "an overlap";
-                EXPECT_LT((element->Host().Position() - grid->GridToWorld(anchor, footprint)).Length(), 1e-3f);
-                EXPECT_EQ(element->Host().WorldRotation(), Rotation::Yaw(static_cast<float>(element->RotationAngle)));
-                layout[element->ElementInfo.SavegameRef->id] = {grid->ID(), anchor, element->RotationAngle};
-            }
-            EXPECT_EQ(Occupied(*grid), covered) << "grid " << grid->ID();
-        }
-        auto objects = The<Scenes>().FindAll<BuilderElement3D>(Include::All);
-        EXPECT_EQ(std::ranges::count(objects, false, &BuilderElement3D::isFixedInScenery), std::ssize(layout));
-        return layout;
-    }
-
     static bool CanWalkIn(AreaName area) {
         auto centre = Zone(area).Colliders().at(0)->WorldBounds().Centre();
         return The<NavMesh>().NearestPoint(centre).has_value();
@@ -58,7 +30,7 @@ struct Loading : PlayedYard {
 
 TEST_F(Loading, ADamagedSavegameLosesNothingThatCanStand) {
     constexpr int far = std::numeric_limits<int>::max();
-    OpenEverything();
+    OpenEveryZone();
     auto stored = Saved(flowerPot, At(0, 0));
     stored.isPlacedInYard = false;
     int coins = Progress().Coins();
@@ -79,7 +51,7 @@ TEST_F(Loading, ADamagedSavegameLosesNothingThatCanStand) {
 }
 
 TEST_F(Loading, AProductWithoutRoomTriesTheLaterGridsAndIsThenSold) {
-    OpenEverything();
+    OpenEveryZone();
     Enter({});
     std::vector<ProductBrought> products;
     for (auto cell : Builder().GetAllPlacementPossibleInsideAPlacementGrid(&Grid(6)))
@@ -265,86 +237,6 @@ TEST_F(Loading, LockersBreakAfterThreeSecondsOrWhenTapped) {
         EXPECT_FALSE(PopUpManager::Instance()->IsAnyPopupActive());
         EXPECT_FALSE(overlay.Host().IsActive());
         EXPECT_FALSE(locker.Host().IsActive());
-    }
-}
-
-// ---- Everything at random
-
-// YARD_VISITS makes it longer, YARD_SEED different.
-TEST_F(Loading, WhateverThePlayerDoesTheYardStaysWholeAndComesBackTheSame) {
-    auto setting = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
-    Random chance(static_cast<std::uint32_t>(setting("YARD_SEED", 1)));
-    auto anyOf = [&](auto& all) {
-        return all[static_cast<std::size_t>(chance.Range(0, static_cast<int>(all.size())))];
-    };
-    auto sometimes = [&](int oneIn) { return chance.Range(0, oneIn) == 0; };
-    auto anywhere = [&] {
-        auto grid = sometimes(2) ? Ref(&Grid()) : anyOf(Builder().PlacementGridList());
-        auto size = grid->GridDimensions();
-        return grid->GridToWorld({chance.Range(-2, size.x + 2), chance.Range(-2, size.y + 2)}, {1, chance.Range(0, 2)});
-    };
-    std::map<std::string, int> done;
-
-    // It may end with the finger still down, or in the middle of a turn.
-    auto fiddleWith = [&](Ref<BuilderElement> element) {
-        for (int steps = chance.Range(1, 5); steps > 0; --steps) {
-            Release();
-            if (sometimes(3)) {
-                Builder().Rotate(*element);
-                Frames(chance.Range(0, 2) * chance.Range(0, 20));
-                ++done["turns"];
-                continue;
-            }
-            LookAt(element->Host().Position());
-            if (sometimes(3)) Finger(TouchPhase::Began, element->Host().Position());
-            else Hold(*element);
-            for (int moves = chance.Range(0, 4); moves > 0; --moves) Finger(TouchPhase::Moved, anywhere());
-            done["drags"] += Input().IsHolding();
-            if (!sometimes(5)) Release();
-        }
-    };
-
-    auto products = Service<ProductsManager>().productsList->products;
-    std::erase_if(products, [](auto* product) { return product->productSkins.empty(); });
-    OpenEverything();
-    Enter();
-    for (int visit = 0, visits = setting("YARD_VISITS", 180); visit < visits && !HasFailure(); ++visit) {
-        SCOPED_TRACE(visit);
-        auto placed = Builder().BuilderElementInGridSet();
-        if (chance.Range(0, 120) >= std::ssize(placed)) {
-            LookAt(anywhere());
-            if (auto* offer = Offer(anyOf(products)->id)) {
-                if (!sometimes(4)) fiddleWith(offer);
-                if (sometimes(4)) Cancel();
-                else Accept();
-                ++done["offers"];
-            }
-        } else {
-            LookAt(placed.front()->Host().Position());
-            Hold(*placed.front());
-            Release();
-            for (int objects = chance.Range(1, 3); objects > 0; --objects) fiddleWith(anyOf(placed));
-            if (auto* selected = Builder().SelectedBuilderElement(); selected && sometimes(2)) {
-                Sell(dynamic_cast<BuilderElement3D&>(*selected));
-                ++done["sales"];
-            } else {
-                Leave();
-            }
-        }
-        Release();
-
-        auto layout = CheckedLayout();
-        EXPECT_EQ(layout.size(), Progress().ProductList().size());
-        for (auto& link : Circuits().elementsInCircuit) EXPECT_TRUE(link);
-        if (!sometimes(15)) continue;
-        if (sometimes(2)) Enter();
-        else Loader().Load(true);
-        EXPECT_EQ(CheckedLayout(), layout);
-        ++done["reloads"];
-    }
-    for (auto* kind : {"offers", "drags", "turns", "sales", "reloads"}) {
-        EXPECT_GT(done[kind], 5) << kind;
-        RecordProperty(kind, done[kind]);
     }
 }
 

@@ -18,8 +18,6 @@
 
 namespace game {
 
-inline void PrintTo(GridCell cell, std::ostream* out) { *out << '(' << cell.x << ", " << cell.y << ')'; }
-
 // The shipped game in its yard, played by touches. It takes the part of the home flow: a hold begins the builder mode,
 // and Offer, Accept, Cancel, Sell and Leave do with the builder what the buttons of the menus do.
 struct PlayedYard : testing::Test, YardParts {
@@ -98,15 +96,6 @@ struct PlayedYard : testing::Test, YardParts {
         return dynamic_cast<BuilderElement3D&>(*Ref(Builder().GetBuilderElement(*Progress().ProductList().at(record))));
     }
     GridCell At(int x, int y) const { return {home.x + x, home.y + y}; }
-
-    // Without those that are always occupied.
-    static std::set<GridCell> Occupied(const PlacementGrid& grid = Grid()) {
-        std::set<GridCell> cells;
-        for (auto cell : CellsOf({}, grid.GridDimensions()))
-            if (grid.ArePositionsOccupied(cell, {1, 1}) && std::ranges::count(grid.zoneLockList, cell) == 0)
-                cells.insert(cell);
-        return cells;
-    }
 
     // ---- The finger, at points of the world
 
@@ -210,7 +199,7 @@ private:
         released = nullptr;
         if (on) {
             input.EnableFluidDrag();
-            Builder().ShowGrid(Progress().HappinessLevel());
+            Builder().ShowGrid();
         } else {
             input.DisableFluidDrag();
             input.DisableUniqueMovableElement();

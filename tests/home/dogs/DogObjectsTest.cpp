@@ -164,10 +164,10 @@ TEST_F(DogObjects, RunsAWholeCircuitOfTheOlderKind) {
     Parameters table{{DogCircuitState::Params::Target, circuit}, {DogCircuitState::Params::Order, true}};
     isOver = false;
     Mind().ChangeState(typeid(DogCircuitState), table, [&] { isOver = true; });
+    EXPECT_TRUE(IsLit(Element(2)));
     Mind(1).ChangeState(typeid(DogCircuitState), table);
     EXPECT_FALSE(Mind(1).IsIn<DogCircuitState>()) << "the first link is taken";
     Mind(1).GoToStandState();
-    EXPECT_TRUE(IsLit(Element(2)));
 
     std::vector<int> indices{0};
     EXPECT_TRUE(Until(

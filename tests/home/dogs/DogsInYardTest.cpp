@@ -1,6 +1,7 @@
 #include "content/yard/YardPlan.h"
 #include "engine/drawing/Particles.h"
 #include "engine/input/Collider.h"
+#include "engine/navigation/NavMeshVolume.h"
 #include "engine/rig/Constraints.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/balloons/DogBalloon.h"
@@ -91,10 +92,13 @@ TEST_F(DogsInYard, WhoIsBuiltOverStepsAsideAndNobodyElse) {
     Vector3 lane = yard::OnGround(yard::bridges[0]);
     Stage({Spot(6.5f, 4.5f), Spot(7.5f, 5.5f), lane});
     Mind(1).MoveToPoint(Spot(12, 8), DogMoveType::Run);
-    Offer(dogHouse, At(6, 4));
+    auto& house = *Offer(dogHouse, At(6, 4));
     Accept();
-    Dogs().ReorganizeDogs();
-    EXPECT_NEAR((Place() - Spot(6.5f, 4.5f)).Length(), 1, 0.01);
+    InScene<NavMeshController>().RefreshNavMesh([] { Dogs().ReorganizeDogs(); });
+    Frames(5);
+    Vector3 off = Place() - house.Host().Position(), half = house.Host().Need<NavMeshObstacle>().size / 2;
+    EXPECT_TRUE(std::abs(off.x) > half.x || std::abs(off.z) > half.z);
+    EXPECT_THAT(Place(), IsWithin(1.5f, Spot(6.5f, 4.5f)));
     EXPECT_THAT(Place(2), IsWithin(0.01f, lane));
     EXPECT_TRUE(UntilIdle(1));
     EXPECT_THAT(Place(1), IsWithin(0.05f, Spot(12, 8)));
@@ -124,6 +128,55 @@ TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreeted) {
     }
 }
 
+TEST_F(DogsInYard, ADogThatArrivesWhileAllAreHiddenIsHiddenWithThem) {
+    Stage({Spot(2, 2)});
+    auto& dog =
+        *Dogs().AddDogToYard(Service<DogsDataManagerService>().AdoptDogWithoutCost(DogType::Corgi, "Bean"), true);
+    dog.Init();
+    game.Pass(0.5);
+    Dogs().PauseAllDogs(true);    // its arrival was skipped, and the player builds
+    game.Pass(5);
+    EXPECT_FALSE(Pet().Host().IsActive() || dog.Host().IsActive());
+    Dogs().ResumeAllDogs(true);
+    game.Pass(1);
+    EXPECT_TRUE(Pet().Host().IsActive() && dog.Host().IsActive());
+}
+
+// The ways of the dogs cross as often as chance will have it, but what the player sees seldom touches.
+TEST_F(DogsInYard, DogsStepAsideFromEachOther) {
+    std::vector<ProductBrought> products;
+    for (int x = 4; int id : {cushion, foodBowl, ball, slide}) {
+        products.push_back(Saved(id, At(x, x % 2 * 5 + 2)));
+        x += 3;
+    }
+    std::vector<DogType> breeds;
+    for (int breed = 1; breed <= 16; ++breed) breeds.push_back(static_cast<DogType>(breed));
+    Adopt(breeds, products);
+
+    struct Meetings {
+        void Note(const DogController& one, const DogController& other, Vector3 gap) {
+            constexpr float width = 0.5f;
+            if (gap.Length() >= width) present.erase({&one, &other});
+            else if (present.emplace(&one, &other).second) ++count;
+        }
+        std::set<std::pair<const DogController*, const DogController*>> present;
+        int count = 0;
+    } ofTheirWays, seen;
+    auto& dogs = Dogs().currentDogs;
+    for (int frame = 0; frame < 3 * 60 * 20; ++frame) {
+        game.process.RunFrame(0.05);
+        for (auto& one : dogs)
+            for (auto& other : dogs) {
+                if (other == one) break;
+                if (one->isGoingToInteractWithDog == other) continue;
+                ofTheirWays.Note(*one, *other, one->Host().Position() - other->Host().Position());
+                seen.Note(*one, *other, one->animator->Host().Position() - other->animator->Host().Position());
+            }
+    }
+    EXPECT_GT(ofTheirWays.count, 30);
+    EXPECT_LE(3 * seen.count, ofTheirWays.count) << seen.count << " of " << ofTheirWays.count;
+}
+
 TEST_F(DogsInYard, TheChosenDogHasItsMarkAndItsName) {
     Stage({Spot(2, 2), Spot(9, 6)});
     std::vector<std::string> heard;
@@ -141,7 +194,7 @@ TEST_F(DogsInYard, TheChosenDogHasItsMarkAndItsName) {
     EXPECT_EQ(balloon.textLabel->text, "Dog 1");
     EXPECT_THAT(balloon.Host().Position(),
                 IsWithin(0.5f, Vector3(Builder().camera->ScreenPoint(
-                                   Pet(1).dogReactionController->reactionsContainer->Position()))));
+                                   Pet(1).dogReactionController->reactionsContainer->Position() + Vector3{0, 1, 0}))));
     EXPECT_EQ(Icons(1), 1u);
 
     Dogs().SelectDog(Pet());
@@ -192,6 +245,20 @@ TEST_F(DogsInYard, TapsTellOfDogsAndOpenGround) {
     EXPECT_EQ(taps(Element(0).Host().Position(), 1, locked), "");
     input.SetStatus(false);
     EXPECT_EQ(taps(Spot(6, 2), 1, Place()), "");
+}
+
+TEST_F(DogsInYard, ADogIsTouchedFromHeadToPaw) {
+    Adopt({DogType::GreatDane, DogType::Chihuahua});
+    Ref<DogController> touched;
+    auto taps = InScene<DogMovementInputController>().OnDogTapped.Subscribe([&](auto& dog, bool) { touched = &dog; });
+    for (std::size_t dog : {0, 1}) {
+        Stand(Pet(dog), Spot(2 + 5 * static_cast<float>(dog), 2));
+        game.Pass(1);
+        for (auto* part : {"HeadZone", "PawFrontLeft"}) {
+            Tap(Pet(dog).Host().FindChild(part)->Position());
+            EXPECT_EQ(std::exchange(touched, nullptr).Get(), &Pet(dog)) << part;
+        }
+    }
 }
 
 TEST_F(DogsInYard, ADogIsTouchedAndNotWhatStandsBehindIt) {

@@ -8,12 +8,7 @@
 namespace game {
 namespace {
 
-int Setting(const char* name, int otherwise) {
-    auto* value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-}
-
-// A dog of every breed in a full yard, with a restless player. DOG_MINUTES says for how long, DOG_SEED which player.
+// A dog of every breed in a full yard, with a restless player. RUNS counts the minutes.
 struct DogsSoak : YardWithDogs {
     // ---- The yard
 
@@ -240,8 +235,8 @@ struct DogsSoak : YardWithDogs {
 };
 
 TEST_F(DogsSoak, NoDogIsFrozenLostOrInsideAnObject) {
-    int minutes = Setting("DOG_MINUTES", 1);
-    The<Random>().Seed(static_cast<std::uint32_t>(Setting("DOG_SEED", 1)));
+    int minutes = settings::Runs(1);
+    The<Random>().Seed(static_cast<std::uint32_t>(settings::Seed(1)));
     ASSERT_NO_FATAL_FAILURE(Furnish());
     Listen();
     for (auto& dog : Dogs().currentDogs) Count(*dog);

@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "tests/home/events/PlayedEvents.h"
+#include "tests/home/tutorials/Guidance.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/trails/TrailElement.h"
@@ -81,6 +82,39 @@ TEST_F(EventsTogether, AWonLevelSendsItsTokensAndALostOneCostsASail) {
     EXPECT_EQ(chart.levelQuestRewardProgressionView->wins->text, "1/3");
     EXPECT_TRUE(chart.dogBoat->yellowSail->Host().IsActive());
     EXPECT_FALSE(chart.dogBoat->blueSail->Host().IsActive());
+}
+
+TEST_F(EventsTogether, AfterAWinPlayLeadsToTheNextLevelWithinThreeSeconds) {
+    for (bool isEarly : {false, true}) {
+        WinLevel();
+        Until([] { return HomeState() && !LoadingFXController::Instance()->overlay->IsActive(); });
+        double uncovered = The<Clock>().Now();
+        if (isEarly) Until([] { return Home().homeUIController->HomeIsShown(); });
+        else UntilAt<BrowsingState>();
+        Tap("play");
+        Until([] { return Popup() == PopUpType::LevelInfo; }, 3);
+        EXPECT_LT(The<Clock>().Now() - uncovered, 3);
+        Answer(PopUpType::LevelInfo, "close");
+        UntilIdle();
+    }
+}
+
+TEST_F(EventsTogether, AnEarlyPlayIsForgottenWhenATutorialComes) {
+    std::erase(Progress().TutorialViewedList(), Service<HomeTutorialManager>().GetNameOfHomeTutorialByEnumValue(
+                                                    HomeTutorialName::DecorationAchievementsTutorial));
+    WinLevel();
+    Until([] { return HomeState() && Home().homeUIController->HomeIsShown(); });
+    ASSERT_FALSE(IsAt<BrowsingState>());
+    Tap("play");
+    Until([&] {
+        TouchWhatIsHighlighted(*game);
+        return Popup() == PopUpType::SetupSchematics;
+    });
+    Until([&] {
+        PressBack();
+        return Popup() != PopUpType::SetupSchematics;
+    });
+    UntilIdle();
 }
 
 TEST_F(EventsTogether, EachButtonKeepsItsPlaceAndADoubleTapOnlyOpensItsPopup) {

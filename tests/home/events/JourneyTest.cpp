@@ -85,7 +85,7 @@ TEST_F(IslandJourney, ItBeginsWithItsLevelAndAWinSendsATokenToItsButton) {
     ReturnFromLevel(20);
     UntilBrowsing();
     ASSERT_TRUE(HudButton());
-    EXPECT_THAT(HudButton()->timer->timer->text, testing::MatchesRegex("5d 11:5[78]:[0-9][0-9]"));
+    EXPECT_THAT(HudButton()->timer->timer->text, testing::MatchesRegex("5d 11:5[89]:[0-9][0-9]"));
     EXPECT_EQ(Journey().GetBeatenLevelsInTotal(), 0) << "the level that opens it doesn't count";
 
     Home().ChangeToShowLevelQuestStateFromTutorial(Journey().GetActiveSinglePlayerEvent(), true);
@@ -148,17 +148,16 @@ TEST_F(IslandJourney, TheBoatSailsOnceFromWhereItWasSeenAndNobodyLeavesMeanwhile
     EXPECT_EQ(Chart().divisionParent->Children().size(), 3 * 3);
     EXPECT_EQ(Chart().Host().FindAllBelow<RewardButtonView>().size(), 9);
     EXPECT_FALSE(Island(5)->bigPrizeContainer->Host().IsActive()) << "nothing is left of the last opening";
-    Wait(1.5);
+    Wait(0.9);
     Look("journey-sailing");
     Tap("close");
     Tap("help");
     Touch({4, 4});
     PressBack();
-    Wait(3);
     ASSERT_EQ(Popup(), popupType);
     EXPECT_FALSE(Chart().infoPopup->IsActive());
     EXPECT_EQ(Journey().GetLastCheckpointInWhichDogHasBeenInPopup(), 4);
-    Wait(1);
+    UntilMoored();
     EXPECT_FLOAT_EQ(Boat(), 5 * 640 - 100);
     Look("journey-arrived");
     Touch({4, 4});
@@ -181,7 +180,7 @@ TEST_F(IslandJourney, EachLossTakesASailAndTheLastOneTheWayFromTheIsland) {
     }
     Lose();
     OpenJourney();
-    Wait(1.5);
+    Wait(0.9);
     EXPECT_EQ(Chart().dogBoat->dog->sprite, Chart().dogBoat->sadDog);
     Look("journey-adrift");
     UntilMoored();
@@ -217,19 +216,16 @@ TEST_F(IslandJourney, EveryChestIsGivenOnceAlsoAcrossARestart) {
     EXPECT_EQ(Progress().PremiumCoins() - gems, 17);
 }
 
-TEST_F(IslandJourney, WhenItsTimeEndsTheYardGoesOnAndTheNextWeekBringsANewOne) {
+TEST_F(IslandJourney, WhenItsWeekEndsWhileItIsOpenTheNextOneFollows) {
     EnterYardWith(1);
     Advance(3);
-    SetClock(DateTime::Of(2024, 5, 11, 23, 58, 57));
+    SetClock(DateTime::Of(2024, 5, 11, 23, 59, 55));
+    int coins = Progress().Coins();
     OpenJourney();
     EXPECT_THAT(Chart().timer->timer->text, testing::StartsWith("0:00:0"));
-    Wait(4);
-    EXPECT_EQ(Popup(), PopUpType::None) << "although the boat was under way";
-    EXPECT_TRUE(IsAt<BrowsingState>());
-    EXPECT_FALSE(HudButton()->Host().IsActive());
-
-    Restart(DateTime::Of(2024, 5, 12, 9));
-    EnterYard();
+    Wait(6);
+    Leave();
+    EXPECT_EQ(Progress().Coins(), coins + 100) << "for the chest that waited";
     OpenJourney();
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2");
     EXPECT_TRUE(Chart().closeButton->interactable);
@@ -237,8 +233,10 @@ TEST_F(IslandJourney, WhenItsTimeEndsTheYardGoesOnAndTheNextWeekBringsANewOne) {
 
 TEST_F(IslandJourney, AGameThatRunsOnIntoSundayBeginsTheNewJourneyAndKeepsItsWins) {
     EnterYardWith(3);
+    int coins = Progress().Coins();
     SetClock(DateTime::Of(2024, 5, 12, 9));
     OpenJourney();
+    EXPECT_EQ(Progress().Coins(), coins + 100) << "for the chest that waited";
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2") << "in the yard";
     Leave();
     EXPECT_EQ(Badge(), "");

@@ -25,10 +25,6 @@ struct MicroQuest : PlayedEvents {
     MicroQuest() {
         Progress().MaxLevelWon() = 21;
         Progress().Save();
-        Vector2 size;
-        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
-            The<Screen>().Resize(size);
-        if (auto* language = std::getenv("TONGUE")) The<Translations>().Language(language);    // of the pictures
     }
 
     void ReturnWith(int tiles) {
@@ -70,7 +66,7 @@ TEST_F(MicroQuest, TheBarComesWithLevelTwentyAndCountsWhatAWinAdds) {
     EXPECT_EQ(Bar(), "0/25");
 
     ReturnWith(14);
-    Wait(0.9);
+    Wait(0.6);
     Picture("quest-trail");
     EXPECT_EQ(Bar(), "0/25");
     Until([] { return Bar() == "2/25"; });

@@ -145,8 +145,8 @@ TEST_F(SeasonPass, TheBadgeWaitsForTheTokenOfAWonLevel) {
     UntilAt<ShowLevelRewardsTrailsState>();
     auto* ticket = The<Sprites>().Load("liveops/pass-ticket");
     Until([&] {
-        auto* flying = The<Scenes>().FindFirst<TrailElement>();
-        return flying && flying->image->sprite == ticket;
+        return std::ranges::any_of(The<Scenes>().FindAll<TrailElement>(),
+                                   [&](auto* flying) { return flying->image->sprite == ticket; });
     });
     Wait(0.3);
     Picture("pass-token");

@@ -52,11 +52,11 @@ struct PlayedEvents : PlayedHome {
         return Ref(button)->btnAlert->IsActive() ? button->alertQuantity->text : "";
     }
 
-    // No term stands for its text. With PICTURES set: at 4:3 in French, the longest language, and at 20:9 in English.
+    // No term stands for its text. PICTURES shows it at 4:3 in French, the longest language, and at 20:9 in English.
     void Look(const std::string& name) {
         for (auto* label : The<Scenes>().FindAll<Label>())
             EXPECT_THAT(label->text, testing::Not(testing::ContainsRegex("KeyId|Pass/|Dog/"))) << name;
-        if (!std::getenv("PICTURES")) return;
+        if (!settings::TakesPictures()) return;
         auto show = [this](Vector2 size, std::string_view language) {
             The<Screen>().Resize(size);
             The<Translations>().Language(language);

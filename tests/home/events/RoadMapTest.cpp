@@ -57,7 +57,7 @@ struct RoadOfOffers : PlayedEvents {
 TEST_F(RoadOfOffers, IsWalkedToItsEndAcrossARestartAndEveryPrizeArrivesOnce) {
     GoHome();
     EXPECT_FALSE(HudButton());
-    Progress().MaxLevelWon() = 20;
+    Progress().MaxLevelWon() = 24;
     Progress().Save();
     Restart();
     EnterYard();

@@ -257,6 +257,7 @@ TEST_P(HomeTournamentMishap, JoiningEndsAndTheNextArrivalKnowsWhatCameOfIt) {
     UntilIdle();
     ASSERT_EQ(Offered(), GetParam().offeredAtNextArrival);
     if (Offered() == "join") return;
+    EXPECT_NEAR((Progress().InfiniteLivesEndDate() - Now()).TotalMinutes(), 60, 1) << "also if no answer has come";
     OpenRanking();
     EXPECT_EQ(Rows().size(), 5u);
 }
@@ -282,8 +283,6 @@ TEST_F(HomeTournament, WithoutAConnectionNothingIsAskedAndTheYardGoesOn) {
     };
     tapOffline("tournament join");
     EXPECT_EQ(backend.calls[joining], 0);
-    ComeBack();
-    UntilIdle();
     Join();
     tapOffline("tournament countdown");
     OpenRanking();
@@ -314,15 +313,14 @@ TEST_F(HomeTournament, ATieWinsWhileTheRankingIsOpenAndTheWinnerJoinsAgain) {
     int coins = Progress().Coins();
     ComeBackWith(10);
     OpenRanking();
-    Board().SaveRemainingTime(TimeSpan::FromSeconds(3));    // whole seconds, to know when it ends
-    Board().StartTimer();
+    SetClock(Now() + Service<CycleOnlineModeTimerService>().GetRemainingTime() - TimeSpan::FromSeconds(3.5));
     for (auto* shown : {"00:02", "00:01"}) {
         Wait(1);
         EXPECT_EQ(TimeOnBoard(), shown);
     }
     backend.meddling[score] = Meddler::Dawdles;
     Tap("info");
-    Wait(1.4);
+    Wait(1.9);
     EXPECT_EQ(Popup(), Ranking);
     EXPECT_THAT(Rows(), IsEmpty());
     Picture("counting");
@@ -385,7 +383,8 @@ TEST_F(HomeTournament, OnePointShortGetsNothingAndAFailedCountIsTriedAgain) {
     EXPECT_EQ(Offered(), "join") << "the settings don't take a finished tournament for a running one";
 }
 
-TEST_F(HomeTournament, APrizeArrivesOnceWheneverTheGameIsKilled) {
+TEST_F(HomeTournament, APrizeArrivesOnceWheneverTheGameIsKilledAndThoughTheBackendMissedThePoints) {
+    backend.meddling["incrementPlayerScore"] = Meddler::Fails;
     JoinAndScore(120);
     int coins = Progress().Coins();
     RestartAfter(30);

@@ -139,6 +139,7 @@ TEST_F(Arrival, ALevelInWhichTheGameWasKilledIsReportedOnce) {
     GoHome();
     for (bool isFailed : {true, false}) {
         QuitGameLevelSaver::SaveEvent({.levelName = "L004", .progressLevel = 60}, isFailed);
+        if (isFailed) QuitGameLevelSaver::NoteLifeTaken();
         for (int arrival = 0; arrival < 2; ++arrival) {
             ComeBack();
             UntilIdle();
@@ -146,6 +147,7 @@ TEST_F(Arrival, ALevelInWhichTheGameWasKilledIsReportedOnce) {
     }
     EXPECT_THAT(Reported("level_end", "success"), ElementsAre("0", "-1"));
     EXPECT_THAT(Reported("level_end", "mission_results"), testing::Each(testing::EndsWith("_0"))) << "its progress";
+    EXPECT_THAT(Reported("spend_virtual_currency", "item_name"), ElementsAre("LOSE_L004"));
 }
 
 TEST_F(Arrival, AllThatIsDueComesInItsTurnAndOnlyOnce) {
@@ -202,7 +204,8 @@ TEST_F(Arrival, OnlyAnUpdateOfAPlayedGameIsRewarded) {
         Until([] { return !IsAt<IntroGardenState>(); });
         EXPECT_EQ(IsAt<UpdateGameRewardState>(), isRewarded) << saved;
         bool isOfNewerDevice = saved == std::string("2.0.0");
-        EXPECT_EQ(Progress().VersionCheckedForReward(), isOfNewerDevice ? saved : "1.10.0");
+        EXPECT_EQ(Progress().VersionCheckedForReward(), isRewarded || isOfNewerDevice ? saved : "1.10.0")
+            << "it is noted together with the reward";
     }
 }
 

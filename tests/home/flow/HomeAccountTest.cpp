@@ -23,6 +23,7 @@ struct HomeAccount : PlayedHome {
         Tap("settings");
         Answer(MapSettings, "DisconnectKeyId");
         UntilOpen(SaveProgressPopup);
+        EXPECT_THAT(InScene<game::SaveProgressPopup>().message->text, testing::HasSubstr("2024-05-"));
         game->Tap(*InScene<game::SaveProgressPopup>().googleSignInLocalizedComponent->Host().FindAbove<Button>());
         Answer(MapSettings, "close");
         UntilIdle();
@@ -46,12 +47,16 @@ struct HomeAccount : PlayedHome {
 TEST_F(HomeAccount, WhoComesBackToTheYardGetsTheNewerProgressOfTheCloud) {
     GoHomeSignedIn();
     PlayElsewhere(7000);
-    EXPECT_TRUE(IsAt<HomeConflictAndRestartGameState>());
+    EXPECT_TRUE(IsAt<BrowsingState>()) << "the comparison isn't seen";
+    UntilOpen(UpdatedProgress);
+    The<platform::LocalBackend>().messaging.Deliver({.data = {{"reward", "1"}, {"gameVersion", "0.1.0"}}});
+    Wait(0.5);
     Answer(UpdatedProgress, "ContinueKeyId");
     Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
     Wait(1);
-    GoHome();
     EXPECT_EQ(Progress().Coins(), 7000);
+    SetOut();
+    UntilOpen(CloudMessageRewardPopup);    // it has waited for the yard that stays
     EXPECT_THAT(Reported("user_action", "action_id"), testing::Contains("lost_focus"));
 }
 
@@ -124,11 +129,7 @@ TEST_F(HomeAccount, EverySignInEndsInTheSettingsAndAnotherCanFollow) {
     UntilIdle();
     EXPECT_EQ(game->InCloud().maxLevelWon, 3);
 
-    WholeGame::Focus(false);
-    WholeGame::Focus(true);
-    EXPECT_TRUE(IsAt<HomeConflictAndRestartGameState>()) << "the sign-in is over";
-    UntilIdle();
-
+    EXPECT_FALSE(Session().PlayerIsInSignInFlow);
     SignOutInSettings();
     EXPECT_FALSE(The<platform::Backend>().authentication.CurrentUser());
 }
@@ -138,6 +139,23 @@ TEST_F(HomeAccount, EverySignInEndsInTheSettingsAndAnotherCanFollow) {
 struct AccountWithTournament : HomeAccount {
     AccountWithTournament() {
         Restart(Now(), WriteJson(Dictionary{{{RemoteConfigStrings::LevelOnlineModeActive, "3"}}}));
+    }
+
+    void Join() {
+        Tap("tournament join");
+        Answer(OnlineModeJoinToTournamentPopup, "join");
+        Answer(DududodizuVivoStartedPopup, "go");
+        Answer(OnlineModeLeaderboardPopup, "close");
+        UntilIdle();
+    }
+    void SignInInSettings(const std::string& player) {
+        WholeGame::Device().gameServices.account = platform::Account{player, player, player + "@example.org"};
+        Tap("settings");
+        Answer(MapSettings, "SaveProgressButtonKeyId");
+        Answer(SaveProgressPopup, "SignInWithKeyId");
+        Answer(CloudConnectionOk, "ContinueKeyId");
+        Answer(MapSettings, "close");
+        UntilIdle();
     }
 
     static bool CanJoin() { return Home().homeUIController->onlineModeJoinButtonController->HasButtonShowed(); }
@@ -153,11 +171,7 @@ TEST_F(AccountWithTournament, ItsButtonGoesWithTheSignOut) {
 
 TEST_F(AccountWithTournament, OneThatWasEndedOnAnotherDeviceIsOverHereToo) {
     GoHomeSignedIn();
-    Tap("tournament join");
-    Answer(OnlineModeJoinToTournamentPopup, "join");
-    Answer(DududodizuVivoStartedPopup, "go");
-    Answer(OnlineModeLeaderboardPopup, "close");
-    UntilIdle();
+    Join();
     ASSERT_TRUE(TakesPart());
     Tap("play");
     UntilOpen(LevelInfo);
@@ -174,6 +188,32 @@ TEST_F(AccountWithTournament, OneThatWasEndedOnAnotherDeviceIsOverHereToo) {
     GoHome();
     EXPECT_FALSE(TakesPart());
     EXPECT_TRUE(CanJoin());
+}
+
+TEST_F(AccountWithTournament, ItWaitsForItsPlayerWhileSomebodyElseIsSignedIn) {
+    GoHomeSignedIn();
+    Join();
+    Service<CloudFunctionsService>().SaveScoreOfPlayer(30, 4, {}, {});
+    SignOutInSettings();
+    SignInInSettings("somebody else");
+    EXPECT_TRUE(CanJoin());
+    EXPECT_FALSE(TakesPart());
+    SignOutInSettings();
+    SignInInSettings("player");
+    EXPECT_TRUE(TakesPart());
+    EXPECT_EQ(Progress().TournamentData().tournamentScore, 30);
+}
+
+TEST_F(HomeAccount, WhoPlaysOnWithoutRoomOnTheDeviceIsToldOnce) {
+    GoHome();
+    for (auto file : {"ProgressInfo.pso.new", "preferences.json.new"})
+        std::filesystem::create_directories(Process::Current().dataFolder / file / "full");
+    Progress().Save();
+    Answer(ErrorPopup, "close");
+    Progress().Save();
+    UntilIdle();
+    EXPECT_TRUE(game->log.HasPart("can't be written"));
+    game->log.lines.clear();
 }
 
 TEST_F(HomeAccount, ALogoutLeadsToTheSplashScreen) {

@@ -1,3 +1,7 @@
+#include "data/Streak.h"
+#include "match3/flow/boosters/BoosterController.h"
+#include "match3/flow/boosters/InstantiatedTriggerSpawnTile.h"
+#include "match3/flow/boosters/StreakPrizesInstantiationController.h"
 #include "services/economy/BoostersService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/save/GameStores.h"
@@ -34,7 +38,7 @@ struct LevelEntry : PlayedHome {
     }
 };
 
-TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedBeforeTheLevelLoads) {
+TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedWithTheFirstMove) {
     using enum BoosterType;
     Progress().MaxLevelWon() = 7;
     Boosters().SetBoosterCharges(Rainbow, 2);
@@ -49,7 +53,13 @@ TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedBeforeTheLevelLoads) {
     Tap("play");
     UntilAt<QuittingHomeState>();
     Home().LoadLevel(9, {Rainbow});    // comes too late
+    EXPECT_THAT(Session().SelectedBoostersList, ElementsAre(Rainbow, Disc));
+    SkipTutorial(8);
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(Machine().currentLevel->id, 8);
+    EXPECT_EQ(Boosters().GetBoosterNumCharges(Rainbow), 2);
 
+    Move();
     int used = 0;
     for (auto& saved : OnDevice().boosterChargeList)
         if (saved->haveBeenUsedBefore) {
@@ -57,10 +67,35 @@ TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedBeforeTheLevelLoads) {
             EXPECT_EQ(saved->quantityOfCharges, 1);
         }
     EXPECT_EQ(used, 2);
-    EXPECT_THAT(Session().SelectedBoostersList, ElementsAre(Rainbow, Disc));
     EXPECT_THAT(Boosters().GetSelectedBoosters(), ElementsAre());
-    Until(State);
-    EXPECT_EQ(Machine().currentLevel->id, 8);
+}
+
+TEST_F(LevelEntry, ATapBringsTheBoostersAndAnotherThePrizesOfTheStreakAtOnce) {
+    using enum BoosterType;
+    ArriveAsVeteran(3);
+    Streak().StoreCurrentStreakPrizes();
+    auto prizes = Streak().CurrentStreakPrizes.at(0)->tileSpawnByTypeList.size();
+    Session().SelectedBoostersList = {Rainbow, Disc, Mixed};
+    SkipTutorial(6);
+    Open(6);
+    std::size_t placed = 0;
+    Connections counting;
+    for (auto* event : {&BoosterController::OnNewTriggerCreatedFromBooster,
+                        &StreakPrizesInstantiationController::OnNewTriggerCreatedFromBooster})
+        counting += event->Subscribe([&](auto&) { ++placed; });
+
+    UntilIn<ExecuteBoosterState>();
+    double begun = The<Clock>().Now();
+    Wait(0.7);    // the first is on its way
+    Touch(The<engine::Screen>().Size() / 2);
+    UntilIn<ExecuteStreakPrizeState>();
+    EXPECT_GE(placed, 3u);
+    placed = 0;
+    Touch(The<engine::Screen>().Size() / 2);
+    UntilIn<CurrentlyPlayingState>();
+    EXPECT_EQ(placed, prizes);
+    EXPECT_LT(The<Clock>().Now() - begun, 2);
+    Until([] { return The<Scenes>().FindAll<InstantiatedTriggerSpawnTile>().empty(); }, 1);
 }
 
 TEST_F(LevelEntry, TheBackKeyLeavesALevelsPopupUnlessATutorialRuns) {
@@ -99,6 +134,11 @@ TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
     int level = endless.PendingIdLevelToPass();
     EXPECT_THAT(Service<LevelGameManagerService>().GetIdLevelsForInfiniteMode(), testing::Contains(level));
     EXPECT_EQ(OnDevice().endlessModeData.pendingIdLevelToPass, level);
+    Restart(Now());
+    GoHome();
+    Tap("play");
+    UntilOpen(PopUpType::EndlessModeLevelInfo);
+    EXPECT_THAT(Session().levelsToUseInEndlessMode, testing::Contains(level)) << "the win has to take it out";
     PressBack();
     UntilIdle();
 
@@ -106,8 +146,9 @@ TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
     UntilOpen(PopUpType::EndlessModeLevelInfo);
     Choose("booster Rainbow");
     Tap("play");
-    Until(State);
+    UntilIn<CurrentlyPlayingState>();
     EXPECT_EQ(Machine().currentLevel->id, level);
+    Move();
     EXPECT_EQ(Boosters().GetBoosterNumCharges(BoosterType::Rainbow), 1);
     EXPECT_THAT(Boosters().GetSelectedBoosters(), ElementsAre());
 }
@@ -115,7 +156,7 @@ TEST_F(LevelEntry, AnEndlessLevelIsOfferedUntilItIsWonAndKeepsNoBoosterChosen) {
 TEST_F(LevelEntry, BehindTheLastLevelAClosedEndlessModeLeadsBackToTheYard) {
     WinCampaign();
     Progress().Save();
-    Restart(Now(), R"({"LevelFromWhichEndlessModeIsActive": "1000"})");
+    Restart(Now(), R"({"LevelFromWhichEndlessModeIsActive": 5, "EndlessModeEnabled": false})");
     GoHome();
     Tap("play");
     EXPECT_TRUE(game->log.HasPart("There is no level"));
@@ -126,7 +167,8 @@ TEST_F(LevelEntry, WithoutLivesThePlayerIsOfferedNewOnesForGems) {
     LoseAllLives();
     Progress().PremiumCoins() = Config().costBuyLives.hardCoins;
     GoHome();
-    Tap("play");
+    Tap("coins");
+    Answer(PopUpType::NeedMoreCoins, "play");
     Answer(PopUpType::NoMoreLives, "close");
     UntilIdle();
     EXPECT_EQ(Progress().Lives(), 0);

@@ -153,6 +153,9 @@ TEST_F(Shopping, AsManyBoostersComeAsTheShopHasPromised) {
     Tap("buy");
     UntilOpen(PopUpType::LevelInfo);
     EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Mixed), 6);
+    Tap("play");
+    UntilAt<QuittingHomeState>();
+    EXPECT_EQ(Session().SelectedBoostersList, std::vector{BoosterType::Mixed}) << "what was bought for it comes along";
 }
 
 TEST_F(Shopping, TheGemShopGivesABundleAndShowsIt) {

@@ -54,11 +54,9 @@ TEST_F(WholeVisit, AWonLevelLeadsBackToTheYardWhereItsCoinsFlyIn) {
     EXPECT_EQ(ShownCoins(), std::to_string(Progress().Coins()));
 }
 
-// HOME_RUNS sets the number of visits.
 TEST_F(WholeVisit, AfterRandomTouchesThereIsAWayBackToAYardThatWorks) {
-    auto* runs = std::getenv("HOME_RUNS");
     GoHome();
-    for (int run = 0; run < (runs ? std::atoi(runs) : 2); ++run) {
+    for (int run : settings::Seeds(0, 2)) {
         SCOPED_TRACE(run);
         auto& random = The<Random>();
         random.Seed(run);

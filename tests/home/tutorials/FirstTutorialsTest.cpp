@@ -1,4 +1,3 @@
-#include "engine/base/Translations.h"
 #include "engine/ui/InputField.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
@@ -18,18 +17,13 @@ namespace {
 using testing::ElementsAre;
 using enum HomeTutorialName;
 
-// A player who has just installed the game. PICTURES, SCREEN and TUTORIAL_LANGUAGE show each step.
+// A player who has just installed the game. PICTURES shows each step.
 struct NewPlayer : PlayedHome {
     void Install() {
         auto now = Now();
         game.reset();
         for (auto& entry : std::filesystem::directory_iterator(folder.path)) std::filesystem::remove_all(entry);
         Restart(now);
-        Vector2 size;
-        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
-            The<engine::Screen>().Resize(size);
-        if (auto* language = std::getenv("TUTORIAL_LANGUAGE")) The<Translations>().Language(language);
-        Wait(0.1);
     }
 
     // A start goes by the remote values that the one before has fetched.
@@ -113,7 +107,7 @@ struct NewPlayer : PlayedHome {
 };
 
 TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlighted) {
-    takesPictures = std::getenv("PICTURES");
+    takesPictures = settings::TakesPictures();
     Install();
     SkipTutorial(1);
     Tap("PlayKeyId");
@@ -224,10 +218,8 @@ TEST_F(NewPlayer, TheHouseIsNotBoughtWhileItIsDraggedAndStandsWhereItWasLeft) {
     EXPECT_NE(Progress().ProductList().back()->gridPosition, before);
 }
 
-// TUTORIAL_RUNS sets the number of players.
 TEST_F(NewPlayer, GetsThroughAlsoByTouchingEverythingAtRandom) {
-    auto* runs = std::getenv("TUTORIAL_RUNS");
-    for (int run = 0; run < (runs ? std::atoi(runs) : 1) && !HasFailure(); ++run) {
+    for (int run = 0; run < settings::Runs(1) && !HasFailure(); ++run) {
         SCOPED_TRACE(run);
         Install();
         Tap("PlayKeyId");
@@ -282,8 +274,8 @@ TEST_F(NewPlayer, WhoIsSparedTheRestOfTheAdoptionHasOneDogAndPassesItsLandmarks)
     EXPECT_EQ(Session().CurrentLevel, 1);
     auto landmarks = Reported("ftue_landmark", "ftue_identifier");
     EXPECT_THAT(landmarks,
-                testing::IsSupersetOf({"1AdoptDog_0_Welcome", "1AdoptDog_3_ChooseDog", "1AdoptDog_10_Play"}));
-    EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_2_FindDog")));
+                testing::IsSupersetOf({"1AdoptDog_1_Welcome", "1AdoptDog_4_ChooseDog", "1AdoptDog_11_Play"}));
+    EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_3_FindDog")));
 }
 
 TEST_F(NewPlayer, SeesWhatIsPushedToTheDeviceBeforeOrAfterATutorialButNotDuringIt) {

@@ -4,6 +4,7 @@
 #include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/goals/CountingWinConditions.h"
+#include "match3/flow/logic/LevelEndHold.h"
 #include "tests/match3/flow/FlowFixture.h"
 
 namespace game {
@@ -27,12 +28,13 @@ TEST_F(GoalTest, MetInTheMiddleOfACascadeItReportsOnceAtItsEnd) {
     AddMoves(board, 9);
     auto& goal = AddRedGoal(board.Host(), 10);
     Start();
-    logic->frisbiesFlying = 1;
+    LevelEndHold hold;
+    hold.Take();
     for (int cell = 0; cell < 24; ++cell)
         if (cell % 6 % 2 == cell / 6 % 2) Destroy(cell / 6, cell % 6);
     Run(1);
     EXPECT_THAT(Told(), testing::Not(testing::Contains("goal")));
-    logic->frisbiesFlying = 0;
+    hold.Release();
     Run(1);
     EXPECT_THAT(Told(), ElementsAre("goal", "win pending", "won"));
     EXPECT_EQ(goal.GetObjectivesLeft(), -2);

@@ -6,6 +6,7 @@
 #include "match3/flow/endparty/WinExtraAction.h"
 #include "match3/flow/goals/RescueLoseCondition.h"
 #include "match3/flow/goals/TimeLoseCondition.h"
+#include "match3/flow/logic/LevelEndHold.h"
 #include "platform/Backend.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/levels/EndlessModeManagerService.h"
@@ -65,6 +66,16 @@ TEST_F(LevelRunTest, StartsWithTheMovesThatThePlayerGets) {
     EXPECT_THAT(Told(), ElementsAre("board", "initialized"));
     EXPECT_TRUE(logic->IsReady);
     EXPECT_FALSE(logic->HasNextBoard());
+}
+
+TEST_F(LevelRunTest, ALimitWithoutAMoveLeavesOneAndIsToldLikeAGoalThatIsMetAlready) {
+    auto& board = AddBoard("RGR / GRG");
+    auto& limit = AddMoves(board, 0);
+    AddRedGoal(board.Host(), 0);
+    Start();
+    EXPECT_TRUE(Logged(LogLevel::Warning, "bs[0].lc: the limit is below 1"));
+    EXPECT_TRUE(Logged(LogLevel::Warning, "bs[0].wc: the goal is met before the first move"));
+    EXPECT_EQ(limit.MovesLeft, 1);
 }
 
 TEST_F(LevelRunTest, TheLastMoveCanWin) {
@@ -149,15 +160,16 @@ TEST_F(LevelRunTest, EffectsHoldBackTheEnd) {
     Start();
     Run(0.5);
     Told();
-    logic->IncrementCanWinLoseGame();
+    LevelEndHold hold;
+    hold.Take();
     logic->FinishGame(true);
     Run(1);
     EXPECT_THAT(Told(), ElementsAre("win pending"));
-    logic->DecrementCanWinLoseGame();
-    logic->DecrementCanWinLoseGame();
+    hold.Release();
+    hold.Release();
     Run(0.2);
     EXPECT_THAT(Told(), ElementsAre("won"));
-    EXPECT_EQ(logic->canWinLoseChecked, 0);
+    EXPECT_EQ(logic->End().Holds(), 0);
 }
 
 TEST_F(LevelRunTest, GoesOnWithTheNextBoard) {

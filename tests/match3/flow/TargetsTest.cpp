@@ -77,6 +77,14 @@ TEST_F(TargetsTest, TheWayOfADropperLeadsThroughPortalsAlsoWhenTheyFormARing) {
     EXPECT_THAT(Targets(), ElementsAre(10, 12, 20, 22));
 }
 
+TEST_F(TargetsTest, CookiesAreFetchedFromTheirJars) {
+    auto& board = drawn.Add("RGB / GBR");
+    board.winCond = DrawnLevel::TileGoal(TileType::COLLECTIBLE_FROM_CONTAINER, TileColorType::None, 3);
+    Know(board, TileType::COLLECTIBLE_CONTAINER);
+    Put(1, 1, TileType::COLLECTIBLE_CONTAINER);
+    EXPECT_THAT(Targets(), ElementsAre(11));
+}
+
 TEST_F(TargetsTest, NoTwoDiscsFlyToOneLamp) {
     auto& board = drawn.Add("RGB / GBR / BRY");
     board.winCond = Goal("BH_LampTileWinCondition");

@@ -24,7 +24,7 @@ struct FinderFixture : BoardFixture {
 
     // From now on the board plays by itself.
     void DestroyMatches(bool considerCombinationOfTriggers = false) {
-        logic->TileMovementService->Init(finder.Get(), logic->CurrentBoardData.Get());
+        logic->TileMovementService->Init(finder.Get());
         StabilityChecker::Instance()->Init(finder.Get(), logic->TileMovementService.Get());
         finder->FindMatches(true);
         finder->DestroyAllMatches(considerCombinationOfTriggers);

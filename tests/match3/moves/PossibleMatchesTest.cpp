@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "match3/flow/goals/DestroyTileWinCondition.h"
 #include "tests/match3/moves/MovesFixture.h"
 
 namespace game {
@@ -46,6 +47,17 @@ TEST_F(PossibleMatchesTest, OneMoveIsChosen) {
 
     Show(moveless);
     EXPECT_FALSE(moves.GetFirstPossibleMatch() || moves.GetRandomPossibleMatch() || moves.GetBestPossibleMatch());
+}
+
+TEST_F(PossibleMatchesTest, OfEqualMatchesTheBestOneServesTheGoal) {
+    for (auto [color, expected] : {std::pair{TileColorType::Red, "03 Left 3"}, {TileColorType::Blue, "23 Left 3"}}) {
+        auto& board = AddBoard("RRBR / YGYP / BBGB");
+        auto& goal = board.Host().AddChild("Goal").Add<DestroyTileWinCondition>();
+        goal.CheckTileColor = true;
+        goal.TileColor = color;
+        Play(board);
+        EXPECT_EQ(Describe(moves.GetBestPossibleMatch()), expected);
+    }
 }
 
 }    // namespace game

@@ -61,6 +61,17 @@ TEST_F(ReshuffleTest, ABoardWithoutAMoveGetsOne) {
     }
 }
 
+// Its tiles no longer lie where the level has put them, so their colours needn't stay.
+TEST_F(ReshuffleTest, NoMatchIsLeftWhereTheLevelHasSetTheColours) {
+    undoer.respectLevelDesignConfig = true;
+    for (unsigned seed = 0; seed < 40; ++seed) {
+        The<Random>().Seed(seed);
+        Show(moveless);
+        EXPECT_TRUE(shuffle.ReshuffleBoard());
+        EXPECT_FALSE(logic->MatchesFinder->FindMatches(true)) << Text();
+    }
+}
+
 TEST_F(ReshuffleTest, TriesThatFailChangeNoColour) {
     logic->MatchesUndoer = &game.Add<MatchesUndoer>();
     shuffle.maxReshuffleTires = 30;

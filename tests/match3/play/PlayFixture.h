@@ -39,7 +39,7 @@ struct PlayFixture : BoardFixture {
                 made->LocalPosition(piece.LocalPosition() + Vector3{0, 1.1f, 0});
                 piece.BoardRenderer->AttachTileToBoardAt(piece, made, false, false, false);
                 made->IsJustSpawned = true;
-                made->movement->RaiseOnStartMove(piece);
+                made->movement->RaiseOnStartMove();
             });
         }
     }

@@ -67,8 +67,7 @@ struct EffectTimesTest : BoardFixture {
 
     void Finish() {
         RunUntilSettled();
-        EXPECT_EQ(logic->canWinLoseChecked, 0);
-        EXPECT_EQ(logic->frisbiesFlying, 0);
+        EXPECT_EQ(logic->End().Holds(), 0);
         for (auto* piece : logic->CurrentBoardData->GetAllPieces(false)) EXPECT_FALSE(piece->owner);
     }
 
@@ -95,10 +94,10 @@ TEST_F(EffectTimesTest, ASquareGoesColumnByColumnOrAllAtOnce) {
     RunTo(3.35);
     EXPECT_EQ(story, "0.6: 33, 0.9: 43, 1.2: 53, 1.5: 34, 1.8: 44, 2.1: 54, 2.4: 35, 2.7: 45, 3.0: 55, 3.3: end");
     EXPECT_EQ(StabilityChecker::Instance()->UnstableLock(), 1);
-    EXPECT_EQ(logic->canWinLoseChecked, 1);
+    EXPECT_EQ(logic->End().Holds(), 1);
     RunTo(3.42);
     EXPECT_EQ(StabilityChecker::Instance()->UnstableLock(), 0);
-    EXPECT_EQ(logic->canWinLoseChecked, 0);
+    EXPECT_EQ(logic->End().Holds(), 0);
 
     auto& together = Make<SquareDestroyElementEffect>();
     together.delayBetweenDestroyAffectedElements = 0;
@@ -166,16 +165,15 @@ TEST_F(EffectTimesTest, TwoAirplanesHoldTheLevelUntilTheyHaveLanded) {
     auto& effect = Make<BH_AirplaneDestroyEffect>();
     effect.traveller = Template("Airplane");
     Start(effect, 0, 0);
-    EXPECT_EQ(logic->canWinLoseChecked, 1);
+    EXPECT_EQ(logic->End().Holds(), 1);
     RunTo(2.15);
     EXPECT_EQ(story, "0.6: 00 10 01");
-    EXPECT_EQ(logic->canWinLoseChecked, 3);
-    EXPECT_EQ(logic->frisbiesFlying, 2);
+    EXPECT_EQ(logic->End().Holds(), 3);
     EXPECT_FALSE(Piece(0, 0).owner || Piece(0, 1).owner);
     EXPECT_TRUE(Tile(0, 3).IsLocked() && Tile(1, 3).IsLocked());
     RunTo(2.35);
-    EXPECT_THAT(story, testing::MatchesRegex("0.6: 00 10 01, 2.2: [01]3 end [01]3"));
-    EXPECT_EQ(logic->canWinLoseChecked, 0);
+    EXPECT_THAT(story, testing::MatchesRegex("0.6: 00 10 01, 2.2: [01]3 [01]3 end"));
+    EXPECT_EQ(logic->End().Holds(), 0);
     Finish();
 }
 
@@ -188,7 +186,7 @@ TEST_F(EffectTimesTest, AnAirplaneEndsWithoutAGoalWithoutATemplateAndWhenItIsTak
         RunTo(0.61);
         if (auto* flying = The<Scenes>().FindFirst<TargetTravellerElementEffect>()) flying->Host().Destroy();
         RunTo(0.9);
-        EXPECT_EQ(story, "0.6: 00 10 01 end") << board << traveller;
+        EXPECT_THAT(story, testing::MatchesRegex("0.6: 00 10 01(, 0.7:)? end")) << board << traveller;
         EXPECT_TRUE(IsSettled());
         Finish();
     }

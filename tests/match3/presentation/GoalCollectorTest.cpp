@@ -56,7 +56,7 @@ TEST_F(GoalCollector, TheTilesOfASpecialLeaveOneByOneAndTheWinWaitsForTheLast) {
     auto after = [&](double seconds) { return DoubleNear(start + seconds, 0.04); };
     EXPECT_THAT(arrivals, ElementsAre(after(1), after(1.1), after(1.2), after(1.3)));
     EXPECT_THAT(The<Clock>().Now(), DoubleNear(start + 1.48, 0.08));
-    EXPECT_EQ(played->logic.canWinLoseChecked, 0);
+    EXPECT_EQ(played->logic.End().Holds(), 0);
 }
 
 TEST_F(GoalCollector, OnlyWhatAGoalStillCountsFliesAndItFliesToTheIcon) {

@@ -18,7 +18,9 @@ TEST_F(SceneEndTest, WhatIsInTheAirGoesWithItsSceneAndLeavesTheNextLevelFree) {
     level.RefillFromTop();
     Begin(6, level.Text());
     Drag(2, 1, TileMoveDirection::Right);
-    Until([] { return Logic().frisbiesFlying > 1 && Exists<BH_TileWinConditionFX>(); });
+    Until([] {
+        return The<Scenes>().FindAll<TargetTravellerElementEffect>().size() > 1 && Exists<BH_TileWinConditionFX>();
+    });
 
     Ref before = &Machine();
     The<Scenes>().Load("Playground");
@@ -26,7 +28,7 @@ TEST_F(SceneEndTest, WhatIsInTheAirGoesWithItsSceneAndLeavesTheNextLevelFree) {
     EXPECT_FALSE(Exists<AbstractEffect>() || Exists<TargetTravellerElementEffect>() || Exists<BH_TileWinConditionFX>());
     UntilIn<CurrentlyPlayingState>();
     Settle();
-    EXPECT_EQ(Logic().canWinLoseChecked, 0);
+    EXPECT_EQ(Logic().End().Holds(), 0);
 }
 
 }    // namespace

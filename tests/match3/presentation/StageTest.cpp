@@ -31,6 +31,7 @@ struct Stage : testing::Test {
     void Start(Vector2 screen = {1280, 720}) {
         played.reset();
         played.emplace(drawn.Text(), 1, 1);
+        PlayedLevel::Moves().firstRowInReach = 0;    // the camera tells of it
         The<Screen>().Resize(screen);
         cameras = &AddLevelCamera(The<Scenes>().Add("Cameras"), *ControllerManager::Instance());
         ControllerManager::Instance()->LoadControllers();
@@ -118,6 +119,23 @@ TEST_F(Stage, EachHitTakesOneLayerOffWhatIsSeen) {
         }
         EXPECT_TRUE(played->IsSettled());
     }
+}
+
+TEST_F(Stage, TheCornerOfATreasureShowsAsMuchGrassAsTheCellsAroundIt) {
+    drawn.Add("RG / BY");
+    for (auto [row, column] : {std::pair{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
+        bool isCorner = row + column == 0;
+        drawn.Bury(row, column, isCorner ? "Treasure_2x2" : "Buried");
+        drawn.Cell(row, column).health = isCorner ? 9 : 3;
+    }
+    Start();
+    EXPECT_THAT(PicturesOf(Piece(0, 0)), testing::Contains("grass-2"));
+    for (int column : {0, 1})
+        for (int layer = 0; layer < 2; ++layer) {
+            dynamic_cast<LayeredBoardPiece&>(Piece(1, column)).ElementIsAffectedByEffect();
+            Pass(1);
+        }
+    EXPECT_THAT(PicturesOf(Piece(0, 0)), testing::Contains("grass-1"));
 }
 
 TEST_F(Stage, AChainEndsItsHitAfterItsWaitEvenOutOfSight) {
@@ -277,7 +295,8 @@ TEST_F(Stage, TheWholeBoardIsSeenBesideTheInterfaceOnEveryScreen) {
         drawn = {};
         drawn.AddRows(std::vector(rows, std::string(columns, '.'))).boardSetup->visibleRows = visibleRows;
         Start();
-        for (Vector2 screen : {Vector2{1440, 1080}, {1920, 1080}, {1080, 1440}, {1080, 2400}, {2400, 1080}}) {
+        for (Vector2 screen :
+             {Vector2{1440, 1080}, {1920, 1080}, {1080, 1440}, {1080, 2400}, {2400, 1080}, {1440, 1400}}) {
             The<Screen>().Resize(screen);
             Pass(0.05);
             Vector3 frame{0.75f, -0.75f, 0};
@@ -381,7 +400,11 @@ TEST_F(Stage, ThePlaceFollowsTheLevelAndTheHour) {
     EXPECT_EQ(Place(4, 21), "backgrounds/beach-night");
     EXPECT_EQ(Place(12, 7), "backgrounds/farm-night");
     std::set<std::string> later;
-    for (int visit = 0; visit < 60; ++visit) later.insert(Place(500, 23));
+    for (int level = 500; level < 504; ++level) {
+        auto place = Place(level, 23);
+        later.insert(place);
+        EXPECT_EQ(Place(level, 23), place) << "in a retry";
+    }
     EXPECT_THAT(later, testing::AllOf(testing::SizeIs(4), testing::Each(testing::EndsWith("-night"))));
 }
 

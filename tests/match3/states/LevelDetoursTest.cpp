@@ -5,6 +5,7 @@
 #include "match3/flow/boosters/BoosterGameConfig.h"
 #include "match3/flow/powerups/BH_PowerUpButton.h"
 #include "match3/flow/powerups/BH_PowerUpsViewController.h"
+#include "match3/presentation/popups/LeavingPopups.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "tests/match3/states/LevelFlow.h"
@@ -182,6 +183,34 @@ TEST_F(LevelDetoursTest, AFreeRetryBringsThePrizesOfTheStreakAgain) {
     Answer(LevelFailed, "TryAgainKeyId");
     UntilRetried();
     EXPECT_EQ(CountSpecials(), 0) << "the streak is over";
+}
+
+TEST_F(LevelDetoursTest, UntilTheFirstMoveBoostersCostNothing) {
+    auto& boosters = Service<BoostersService>();
+    Progress().MaxLevelWon() = 9;
+    boosters.SetBoosterCharges(BoosterType::Rainbow, 1);
+    auto begin = [&] {
+        boosters.SwapSelectedBooster(BoosterType::Rainbow);
+        boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
+        Begin(6, Columns().Text());
+        EXPECT_EQ(CountTiles(TileType::SPECIAL_BOMB_COLOR), 1);
+    };
+    begin();
+    Tap("quit");
+    Answer(ExitLevelConfirmationPopup, "LeaveKeyId");
+    UntilHome();
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Rainbow), 1);
+
+    begin();
+    Restart();
+    UntilOpen(LevelFailed);
+    Picture("start-over");
+    Tap("TryAgainKeyId");
+    UntilRetried();
+    EXPECT_EQ(CountTiles(TileType::SPECIAL_BOMB_COLOR), 1);
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Rainbow), 1);
+    Clear(1);
+    EXPECT_EQ(boosters.GetBoosterNumCharges(BoosterType::Rainbow), 0);
 }
 
 TEST_F(LevelDetoursTest, TheClockRunsOnlyWhileThePlayerCanPlay) {
@@ -375,6 +404,37 @@ TEST_F(LevelDetoursTest, LivesThatCameWithTheGemsAreNotBoughtAgain) {
     EXPECT_EQ(Progress().PremiumCoins(), 50);
 }
 
+TEST_F(LevelDetoursTest, ALifeThatComesBackBeginsTheRetry) {
+    Progress().Lives() = 1;
+    LoseWithOneMove(6);
+    Answer(LevelFailed, "TryAgainKeyId");
+    UntilOpen(NoMoreLives);
+    SetClock(Now() + TimeSpan::FromSeconds(31 * 60));
+    UntilRetried();
+    EXPECT_EQ(Progress().Lives(), 1);
+
+    Clear(1);
+    DeclineContinue();
+    Answer(LevelFailed, "TryAgainKeyId");
+    Progress().PremiumCoins() = 0;
+    Answer(NoMoreLives, "RefillKeyId");
+    UntilOpen(HardCoinsShopPopup);
+    SetClock(Now() + TimeSpan::FromSeconds(31 * 60));
+    Tap("close");
+    UntilRetried();
+}
+
+TEST_F(LevelDetoursTest, WhoStartsOverWithTheLastLifeIsTold) {
+    Progress().Lives() = 1;
+    Begin(6, Columns().Text());
+    Clear(1);
+    Restart();
+    UntilOpen(RetryLevel);
+    Picture("last-life");
+    EXPECT_EQ(PopUpManager::Instance()->GetPopup<RetryLevelPopup>(RetryLevel)->loseText->text,
+              "Your last life: no second try!");
+}
+
 TEST_F(LevelDetoursTest, PowerUpsThatCameWithGemsAreOnTheBar) {
     ArriveAsVeteran(0);
     Progress().PremiumCoins() = 0;
@@ -419,10 +479,8 @@ TEST_F(LevelDetoursTest, ALossIsSettledOnceHoweverOftenTheShopsAreVisited) {
 
 // ---- Anything at all
 
-// TOUCH_RUNS makes it longer.
 TEST_F(LevelDetoursTest, RandomTouchesNeverLeaveALevelThatCannotBeEnded) {
-    auto* asked = std::getenv("TOUCH_RUNS");
-    for (int run = 0; run < (asked ? std::atoi(asked) : 2); ++run) {
+    for (int run : settings::Seeds(0, 2)) {
         SCOPED_TRACE(run);
         Random random(static_cast<std::uint32_t>(run));
         ArriveAsVeteran(0);

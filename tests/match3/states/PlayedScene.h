@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/flow/ApplicationFSM.h"
-#include "engine/drawing/Drawing.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/LevelLoader.h"
@@ -27,7 +26,7 @@ namespace game {
 //     Tap("settings");
 //     Answer(PopUpType::Settings, "KeepPlayingKeyId");
 //
-// With PICTURES set to a folder, Picture saves the screen there. SCREEN gives it another size, such as 720x1280.
+// Picture saves the screen where PICTURES asks for it.
 struct PlayedScene : LiveGame {
     PlayedScene() { WholeGame::SeeHomeTutorials(); }
 
@@ -35,9 +34,6 @@ struct PlayedScene : LiveGame {
     // also in a retry, and has no tutorial.
     void Open(int level, const std::string& text = {}) {
         The<Random>().Seed(1);
-        Vector2 size;
-        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
-            The<Screen>().Resize(size);
         Progress().MaxLevelWon() = std::max(Progress().MaxLevelWon(), level - 1);
         if (!text.empty()) SkipTutorial(level);
         loads = The<Scenes>().OnLoaded.Subscribe([text](const Scene&) {
@@ -161,9 +157,7 @@ struct PlayedScene : LiveGame {
         }
     }
 
-    static void Picture(const std::string& name) {
-        if (auto* folder = std::getenv("PICTURES")) The<Drawing>().TakePicture().Save(folder + ("/" + name + ".png"));
-    }
+    static void Picture(const std::string& name) { settings::SavePicture(name); }
 
     void TearDown() override { EXPECT_EQ(Complaints(), ""); }
 

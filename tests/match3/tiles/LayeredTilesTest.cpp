@@ -1,5 +1,6 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Templates.h"
+#include "match3/board/BH_LayeredBoardPiece.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/tiles/BH_CollectibleContainer.h"
 #include "match3/board/tiles/BH_CollectibleTile.h"
@@ -63,6 +64,20 @@ TEST_F(LayeredTilesTest, HitsTakeOffTheLayersAndThenFreeTheTileInside) {
         EXPECT_EQ(Tile(0, 0).BoardPiece(), &Piece(0, 0));
     }
     EXPECT_THAT(layers, testing::ElementsAre(2, 1, 2, 1));
+}
+
+TEST_F(LayeredTilesTest, BrokenIceLeavesTheRulesOfItsCellAsTheLevelHasThem) {
+    AddIce(2);
+    AddCell<BH_LayeredBoardPiece>('x', 'i', [](Match3BoardPiece& piece) {
+        piece.health = 2;
+        dynamic_cast<LayeredBoardPiece&>(piece).DestroyLayerOnDestroyTile = false;
+    });
+    Show("x");
+    for (auto text : {"B", "."}) {
+        Hit(0, 0);
+        EXPECT_EQ(Text(), text);
+        EXPECT_EQ(Piece(0, 0).health, 2);
+    }
 }
 
 TEST_F(LayeredTilesTest, AnEmptyCoverIsFreedAtTheStartOfItsBoard) {

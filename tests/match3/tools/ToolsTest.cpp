@@ -1,4 +1,6 @@
 #include "engine/scene/Templates.h"
+#include "match3/board/setup/LevelBoardData.h"
+#include "match3/board/tiles/BH_LampTile.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/boosters/BoosterController.h"
 #include "match3/flow/boosters/GenericBoosterEffect.h"
@@ -138,6 +140,19 @@ TEST_F(PowerUpsTest, EachClearsItsTilesForOneChargeAndNoMove) {
     EXPECT_EQ(Charges(RainbowBall), 1);
 }
 
+TEST_F(PowerUpsTest, ACardTellsAboutTheAimedOneUntilThatHasBeenRead) {
+    Give(1);
+    BeginDrawn(calm);
+    Press(ColourBall);
+    auto& card = *Machine().powerUpsViewController->hint->Host().Parent();
+    Wait(2);
+    Picture("aimed");
+    EXPECT_EQ(card.Need<Group>().opacity, 1);
+    Wait(1.5);
+    EXPECT_EQ(card.Need<Group>().opacity, 0);
+    EXPECT_TRUE(PowerUps().HasSelected(ColourBall));
+}
+
 TEST_F(PowerUpsTest, ItStaysAimedUntilItHasATarget) {
     Give(1);
     BeginDrawn(".#di / RGBY");
@@ -156,6 +171,25 @@ TEST_F(PowerUpsTest, ItStaysAimedUntilItHasATarget) {
     auto* ice = (*Logic().CurrentBoardData)[0, 3]->Tile();
     EXPECT_EQ(ice ? ice->health : 0, layers - 1);
     EXPECT_THAT((std::array{Charges(ColourBall), Charges(RainbowBall)}), ElementsAre(0, 1));
+}
+
+TEST_F(PowerUpsTest, ABallIsKeptFromALampThatStaysOn) {
+    Give(1);
+    DrawnLevel drawn;
+    drawn.Add("*GBY / BYRG").tilesData.push_back({"LAMP_ON", 0, -1, -1});
+    drawn.Cell(0, 0).initialTileSpawnRule->ruleEntries[0].spawnType = TileType::LAMP_ON;
+    Begin(level, drawn.Text());
+    auto& lamp = dynamic_cast<BH_LampTile&>(*(*Logic().CurrentBoardData)[0, 0]->Tile());
+    lamp.lampIsLocked = true;
+    Press(ColourBall);
+    TapCell(0, 0);
+    Wait(1);
+    EXPECT_TRUE(PowerUps().HasSelected(ColourBall));
+    lamp.lampIsLocked = false;
+    TapCell(0, 0);
+    Settle();
+    EXPECT_FALSE(lamp.isOn);
+    EXPECT_EQ(Charges(ColourBall), 0);
 }
 
 TEST_F(PowerUpsTest, OneThatIsPutBackIsFreeButOneThatRunsIsPaidFor) {
@@ -267,6 +301,16 @@ TEST_F(PartyTest, ItPaysForSpecialsAndMovesAndCarriesAsManyAsFindRoom) {
     EXPECT_THAT(thrown, ElementsAre(LevelCoins(), 20, 20, 20, 20, 20));
 }
 
+TEST_F(PartyTest, AMistypedRewardNeitherTakesCoinsNorFloodsThePlayerWithThem) {
+    for (auto [published, coinsForEach] : {std::pair{"-1000", 0}, {"1e30", 100}}) {
+        Reopen(Now(), Format(R"({"CoinRewardEachComboTile": {0}, "CoinRewardEachRemainingMove": {0}})", published));
+        DrawnLevel drawn;
+        drawn.Add("|#|#R#G#B").loseCond = DrawnLevel::Moves(5);
+        Begin(level, drawn.Text());
+        EXPECT_EQ(Party().CalculateExtraCoins(), 7 * coinsForEach);
+    }
+}
+
 TEST_F(PartyTest, TwentyFiveMovesLeaveAFullBoardAndNoLock) {
     BeginFullBoard(25);
     Party().timeBetweenTilesSpawning = Party().timeBetweenTilesDestruction = 1.2f;    // beyond the spawners' patience
@@ -300,6 +344,23 @@ TEST_F(PartyTest, ItEndsThoughASpawnerBringsSpecialsForEver) {
     Celebrate();
     UntilOver();
     EXPECT_GT(Tiles("-"), 0);
+}
+
+TEST_F(PartyTest, BetweenTwoBoardsItLeavesTheSecondItsPowerUpsAndItsOwnBonus) {
+    DrawnLevel drawn;
+    for (int moves : {5, 2}) drawn.Add("R#G#B").loseCond = DrawnLevel::Moves(moves);
+    Begin(level, drawn.Text());
+    Logic().ApplyExtraActionWhenChangeBoard = true;
+    for (auto& board : Logic().LevelBoardData->BoardDatas()) board->WinExtraAction = Template("tools/Party");
+    Celebrate();
+    TapCell(0, 0);
+    Until([] { return Logic().CurrentBoardCount() == 2 && Logic().CurrentBoard()->Host().IsActive(); });
+    Wait(1);
+    EXPECT_EQ(Machine().powerUpsViewController->powerUpsContainer->Parent()->LocalScale().x, 1);
+    int coins = Progress().Coins();
+    Celebrate();
+    UntilOver();
+    EXPECT_EQ(Progress().Coins() - coins, LevelCoins() + 20);
 }
 
 TEST_F(PartyTest, ATapSkipsItWithoutLosingACoin) {
@@ -336,10 +397,8 @@ TEST_F(PartyTest, WithoutFreeFallItLeavesTheBoardAloneAndAFilterChoosesWhatIsCar
     EXPECT_EQ(Board(), ".#.");
 }
 
-// TOOL_LEVELS in the environment asks for more of them.
 TEST_F(PartyTest, RandomLevelsOutlastBoostersPowerUpsAndAParty) {
-    auto* wanted = std::getenv("TOOL_LEVELS");
-    for (int seed = 1; seed <= (wanted ? std::atoi(wanted) : 2); ++seed) {
+    for (int seed : settings::Seeds(1, 2)) {
         SCOPED_TRACE(seed);
         Reopen(Now());
         Give(50);

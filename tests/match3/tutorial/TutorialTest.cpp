@@ -189,10 +189,8 @@ TEST_P(ShippedTutorialTest, IsSeenInEveryFormatAndCompletedByDoingAsShown) {
     EXPECT_THAT(Progress().InGameTutorialViewedList(), ElementsAre(NameOf(Shipped(GetParam()).tutorialName)));
 }
 
-// TUTORIAL_ROUNDS plays it on that many random boards.
 TEST_P(ShippedTutorialTest, IsNeitherLockedNorSkippedByOtherTouches) {
-    auto* rounds = std::getenv("TUTORIAL_ROUNDS");
-    for (int round = 0; round < (rounds ? std::atoi(rounds) : 1); ++round) {
+    for (int round : settings::Seeds(0, 1)) {
         SCOPED_TRACE(round);
         Random chance(round);
         OpenShipped(GetParam(), 2 + round);
@@ -235,7 +233,8 @@ INSTANTIATE_TEST_SUITE_P(All, ShippedTutorialTest,
                          testing::Values("match", "rocket", "bomb", "disc", "rainbow", "combining", "chains", "ice",
                                          "tennis-ball", "crates", "crossed-rocket", "rainbow-ball", "dog-tags",
                                          "sandals", "fences", "cookie-jars", "portals", "buried-bones", "lamps", "mud",
-                                         "tray", "more-jars", "tyres"));
+                                         "tray", "more-jars", "tyres", "chained-specials", "balloons", "pinwheels",
+                                         "hot-air-balloons", "stones"));
 
 TEST_F(TutorialTest, EachPowerUpIsTaughtAndGivenAtTheLevelThatUnlocksIt) {
     auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
@@ -318,7 +317,7 @@ TEST_F(TutorialTest, OneThatIsSwitchedOffLeavesItsLandmarksAndCountsAsSeen) {
     Reopen(Now(), R"({"Status_MatchTutorial": false})");
     Open(1);
     UntilIn<CurrentlyPlayingState>();
-    EXPECT_THAT(Landmarks(), ElementsAre("TutorialInGame_1_0", "TutorialInGame_1_1"));
+    EXPECT_THAT(Landmarks(), ElementsAre("TutorialInGame_1_0"));
     EXPECT_THAT(Progress().InGameTutorialViewedList(), ElementsAre("MatchTutorial"));
 }
 

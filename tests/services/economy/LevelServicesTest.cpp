@@ -41,6 +41,9 @@ TEST_F(ShippedGame, TheEndlessModeOpensAfterTheCampaignOrAsPublished) {
         const char* published;
         std::optional<int> opensAt;
     } cases[] = {{R"({"EndlessModeEnabled": false})", total},
+                 {R"({"LevelFromWhichEndlessModeIsActive": ""})", total},
+                 {R"({"LevelFromWhichEndlessModeIsActive": -1000})", total},
+                 {R"({"LevelFromWhichEndlessModeIsActive": 1e30})", total},
                  {R"({"LevelFromWhichEndlessModeIsActive": 5})", 5},
                  {R"({"LevelFromWhichEndlessModeIsActive": 5, "EndlessModeEnabled": false})", {}}};
     for (auto& [published, opensAt] : cases) {
@@ -142,6 +145,10 @@ TEST_F(ShippedGame, LivesComeBackAndThePlayerIsRemindedOfThem) {
         for (auto& text : {reminder.title, reminder.text}) EXPECT_FALSE(text.empty() || text.contains("KeyId"));
     }
     EXPECT_THAT(times, ElementsAre("08 07:00", "07 11:30", "08 11:30", "09 10:00", "10 10:00", "07 12:00", "07 10:02"));
+
+    SetClock(Now() + TimeSpan::FromDays(1));
+    Service<LivesManagerService>().RefreshLives();
+    EXPECT_THAT(Reported("earn_virtual_currency", "value"), ElementsAre("2", "3")) << "as many as were missing";
 }
 
 TEST_F(ShippedGame, ALifeThatCameBackDuringALevelIsNotGivenAgainWithTheWin) {
@@ -174,9 +181,9 @@ TEST_F(ShippedGame, ALifeThatCameBackDuringALevelIsNotGivenAgainWithTheWin) {
 TEST_F(ShippedGame, ThePlayerIsAskedOnceForARating) {
     auto& rating = Service<RateAppManagerService>();
     auto& links = game->Device().system.openedLinks;
-    Progress().MaxLevelWon() = 19;
+    Progress().MaxLevelWon() = 21;
     EXPECT_FALSE(rating.NeedShowRate());
-    Progress().MaxLevelWon() = 20;
+    Progress().MaxLevelWon() = 22;
     EXPECT_TRUE(rating.NeedShowRate());
     rating.Rate();
     game->Pass(0.5);
@@ -193,6 +200,12 @@ TEST_F(ShippedGame, ThePlayerIsAskedOnceForARating) {
                             "---%20PLEASE%20DO%20NOT%20REMOVE%20THE%20AUTO%20GENERATED%20TEXT%20ABOVE%20---%0A");
     Reopen(Now());
     EXPECT_FALSE(Service<RateAppManagerService>().NeedShowRate());
+
+    Progress().Rated() = false;
+    game->Device().storeReview.givesTickets = false;
+    Service<RateAppManagerService>().Rate();
+    game->Pass(0.5);
+    EXPECT_THAT(game->Device().system.openedLinks, ElementsAre("market://details?id=org.happyyard.game"));
 }
 
 }    // namespace game

@@ -52,7 +52,6 @@ TEST_F(DailyRewardsTest, OneComesWithEachNewDate) {
          at(2024, 10, 26, 9),
          {{at(2024, 10, 27, 0), 3}, {at(2024, 10, 26, 23), 0}, {at(2024, 10, 27, 0), 0}, {at(2024, 10, 28, 0), 4}}},
         {"set back a day", at(2024, 5, 6, 12), {{at(2024, 5, 5, 12), 0}, {at(2024, 5, 6, 13), 0}}},
-        {"was years ahead", at(2031, 1, 1, 12), {{at(2024, 5, 6, 12), 0}, {at(2024, 5, 7, 12), 3}}},
     };
     for (auto& [what, lastClaim, visits] : cases) {
         *Progress().DailyRewardCollected() = {lastClaim, 2};
@@ -79,9 +78,17 @@ TEST_F(DailyRewardsTest, ARewardIsPaidOnceFromTheTenthLevelOn) {
     Reopen(DateTime::Of(2024, 5, 7, 22));
     EXPECT_EQ(Progress().Coins(), 200);
     EXPECT_FALSE(Daily().HasDailyReward());
-    Progress().DailyRewardCollected() = nullptr;    // as in an old savegame
+    Progress().DailyRewardCollected()->timestampDate = DateTime::Of(2031, 1, 1);    // by a wrong clock
+    Progress().Save();
+    Reopen(Now());
     EXPECT_EQ(Visit(Now()), 0);
-    EXPECT_EQ(Visit(DateTime::Of(2024, 5, 8, 9)), 1);
+    EXPECT_EQ(Visit(DateTime::Of(2024, 5, 8, 9)), 2);
+
+    auto old = std::make_shared<Savegame>(*Progress().Savegame());
+    old->dailyRewardCollected = nullptr;
+    Progress().OverrideSavegameFile(old);
+    EXPECT_EQ(Visit(Now()), 0);
+    EXPECT_EQ(Visit(DateTime::Of(2024, 5, 9, 9)), 1);
 }
 
 // ---- The yard
@@ -100,13 +107,13 @@ TEST_F(YardEconomyTest, WhatIsBoughtStaysAndIsSoldOnce) {
     auto& ball = Product("bouncy-ball");
     ball.productName = "Big_Ball";
     ball.productPrice = 25;
-    auto first = Products().BuyProduct(ball, {2, {7, 9}, 90}), second = Products().BuyProduct(ball, {});
+    auto first = Products().BuyProduct(ball, {2, {7, 9}, 90});
+    auto before = Happiness();
+    auto second = Products().BuyProduct(ball, {});
     EXPECT_EQ(second->id, first->id + 1);
     EXPECT_EQ(Reported("spend_virtual_currency", "item_name").back(),
               ball.categoryRequirementsConfig->categoryName + "_Big-Ball");
 
-    auto before = Happiness();
-    Service<HappinessManagerService>().AddHappiness(ball.happinessGain, second);
     Products().SellProduct(*second);
     Products().SellProduct(*second);
     EXPECT_EQ(Progress().Coins(), 450 + 12);
@@ -248,6 +255,7 @@ TEST_F(ShippedGame, NoKillDividesAPrizeFromTheRecordOfIt) {
         {"endless mode", [&] { endless.CountWonLevel(); }},
         {"pack", [&] { Service<PurchaseManagerService>().GrantBundle(*withDog); }},
         {"happiness", [&] { Service<HappinessManagerService>().AddHappiness(2000); }},
+        {"product", [] { Service<ProductsManager>().BuyProduct(YardEconomyTest::Product("bouncy-ball"), {}); }},
     };
     for (auto& [what, grant] : grants) {
         game->log.lines.clear();

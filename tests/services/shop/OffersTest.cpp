@@ -3,6 +3,7 @@
 #include "services/economy/DogsDataManagerService.h"
 #include "services/shop/InitialPacksService.h"
 #include "services/shop/PurchaseManagerService.h"
+#include "services/shop/ShopSale.h"
 #include "services/time/Calendar.h"
 #include "services/time/TimeRepeatManager.h"
 #include "tests/services/economy/ShippedGame.h"
@@ -140,7 +141,11 @@ struct OffersTest : ShippedGame {
 TEST_F(OffersTest, EachKindComesAndGoes) {
     EXPECT_THAT(Arrive(), IsEmpty());
     Progress().MaxLevelWon() = 12;
-    EXPECT_THAT(Arrive(), ElementsAre(NiceToMeetYou, Welcome));
+    Progress().Save();
+    for (auto now : {DateTime::Of(2024, 11, 20, 12), DateTime::Of(2024, 5, 6, 12)}) {    // once the clock is ahead
+        Reopen(now);
+        EXPECT_THAT(Arrive(), ElementsAre(NiceToMeetYou, Welcome));
+    }
     Reopen(DateTime::Of(2024, 5, 8, 13));
     EXPECT_THAT(Arrive(), ElementsAre(Welcome, LiveOpOffer));
     Reopen(DateTime::Of(2024, 5, 11, 13));
@@ -202,6 +207,14 @@ TEST_F(OffersTest, ThePackWithTheDogGivesItExactlyOnce) {
         EXPECT_EQ(Progress().Coins(), untouched.coins);
         EXPECT_TRUE(Packs().HasPackBeenBoughtBefore(Pack(NiceToMeetYou).id));
         EXPECT_EQ(The<Preferences>().GetInt("PlayerIsPayer"), 1);
+    }
+}
+
+TEST_F(OffersTest, ASaleTakesOffBetweenNothingAndAll) {
+    for (auto [discount, isSale] : {std::pair("-5", false), {"25", true}, {"2500", false}, {"soon", true}}) {
+        Reopen(Now(), Format(R"({"ShopSalesStartDate": "{0}", "ShopSalesEndDate": "{1}", "ShopSalesDiscount": "{2}"})",
+                             "05/01/2024 00:00:00", "05/31/2024 00:00:00", discount));
+        EXPECT_EQ(ShopSale::IsRunning(), isSale) << discount;
     }
 }
 

@@ -4,6 +4,7 @@
 #include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
 #include "services/tournament/OnlineModeUtils.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "tests/services/economy/ShippedGame.h"
 
 namespace game {
@@ -36,6 +37,7 @@ struct TournamentTest : ShippedGame {
     static platform::LocalBackend& Backend() { return The<platform::LocalBackend>(); }
     static CloudFunctionsService& Cloud() { return Service<CloudFunctionsService>(); }
     static LeaderboardService& Board() { return Service<LeaderboardService>(); }
+    static TournamentParticipation& Part() { return The<TournamentParticipation>(); }
     static CycleOnlineModeTimerService& Cycle() { return Service<CycleOnlineModeTimerService>(); }
     static void MinutesLater(double minutes) { SetClock(Now() + TimeSpan::FromSeconds(minutes * 60)); }
 
@@ -85,7 +87,7 @@ struct TournamentTest : ShippedGame {
         EXPECT_EQ(AskForCycle(), "not joined");
         EXPECT_EQ(Join(), "ok");
         EXPECT_EQ(AskForCycle() + AskForBucket(), "okok");
-        EXPECT_TRUE(Board().IsPlayerInTournament());
+        EXPECT_TRUE(Part().PlayerHasTournamentData());
         EXPECT_NEAR(Cycle().GetRemainingTime().TotalMinutes(), 60, 0.1);
         EXPECT_THAT(Ranking(), testing::AllOf(testing::SizeIs(5), testing::Each(testing::EndsWith(" 0"))));
         MinutesLater(20);
@@ -93,9 +95,9 @@ struct TournamentTest : ShippedGame {
 
         Reopen(Now() + TimeSpan::FromHours(1));
         game->Pass(0.5);
-        EXPECT_FALSE(Board().IsPlayerInTournament());
+        EXPECT_FALSE(Part().PlayerIsInTournament());
         EXPECT_EQ(AskForCycle(), "ok");
-        EXPECT_TRUE(Cycle().HasPlayerEndedTournament());
+        EXPECT_LE(Cycle().GetRemainingTime(), TimeSpan());
         EXPECT_EQ(Win(1000), "failed") << "too late";
         EXPECT_EQ(AskForScore(), "ok");
         auto rows = Ranking();
@@ -189,14 +191,13 @@ TEST_F(TournamentTest, EveryCallEndsAndChangesNothingWhenTheBackendFails) {
         EXPECT_EQ(AskForBucket(), ofBucket) << what;
         EXPECT_EQ(AskForScore(), "ErrorRetrievingUserScore") << what;
         EXPECT_EQ(AskForCycle(), "ErrorRetrievingRemainingTimeOfPlayer") << what;
-        EXPECT_FALSE(Cycle().HasPlayerEndedTournament()) << what;
         EXPECT_EQ(state(), before) << what;
     };
 
     Backend().network.reachable = false;
     expectFailures("out of reach");
     EXPECT_EQ(Join() + Win(5), "failedfailed");
-    EXPECT_FALSE(Board().IsPlayerInTournament());
+    EXPECT_FALSE(Part().PlayerIsInTournament());
 
     Backend().network = {.latency = 45};
     patience = 80;    // the late answers arrive too
@@ -223,8 +224,8 @@ TEST_F(TournamentTest, WhatTheBackendDoesntHaveStaysAsTheGameKnowsIt) {
     Progress().TournamentData() = {40, "long forgotten"};
     Progress().LeaderboardData() = {{"A", "a"}};
     EXPECT_EQ(AskForCycle() + AskForScore(), "okok");
-    EXPECT_TRUE(Cycle().HasPlayerEndedTournament());
-    EXPECT_TRUE(GameSessionData::Find()->HasToUseScoreInClient);
+    EXPECT_LE(Cycle().GetRemainingTime(), TimeSpan());
+    EXPECT_TRUE(Part().HasToUseScoreInClient());
     Answer(R"({"matchmakingSystem": 1, "hasDuration": false, "value": 3})");
     EXPECT_EQ(AskForBucket(), "ok");
     EXPECT_EQ(AskForCycle(), "");

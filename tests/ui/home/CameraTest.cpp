@@ -1,9 +1,7 @@
 #include "app/events/GameEvents.h"
-#include "engine/input/Collider.h"
-#include "home/builder/elements/BuilderElement3D.h"
+#include "home/builder/building/YardPick.h"
 #include "tests/content/yard/VisitedYard.h"
 #include "ui/home/camera/CameraInputController.h"
-#include "ui/home/camera/PanPace.h"
 #include "ui/home/camera/VirtualCameraFramingController.h"
 
 namespace game {
@@ -15,13 +13,6 @@ using testing::ElementsAre;
 
 struct YardCamera : testing::Test, VisitedYard {
     static Vector3 Place() { return Eye().Host().Position(); }
-
-    void KeepDefaultSpeed() { Selector().Host().Need<PanPace>().Enabled(false); }
-
-    static Vector3 GroundUnder(Vector2 point) {
-        auto ray = Eye().RayThrough(point);
-        return ray.origin + ray.direction * ((0.1f - ray.origin.y) / ray.direction.y);
-    }
 
     // How far the camera has gone while the finger was down.
     Vector3 Drag(Vector2 from, Vector2 by) {
@@ -50,32 +41,25 @@ struct YardCamera : testing::Test, VisitedYard {
     static constexpr Vector2 middle{640, 360};
 };
 
-TEST_F(YardCamera, TheGroundKeepsPaceWithTheFingerOnEveryScreenAndAtEveryZoom) {
+TEST_F(YardCamera, TheGroundStaysUnderTheFingerOnEveryScreenAndAtEveryZoomAndGlidesOut) {
     for (auto [width, size] : {std::pair{1280.0f, 10.0f}, {960, 6}, {1600, 14}})
-        for (Vector2 by : {Vector2{60, 0}, {0, -60}, {-40, 40}}) {
+        for (Vector2 by : {Vector2{60, 0}, {0, -60}, {-40, 40}, {100, 100}}) {
             The<Screen>().Resize({width, 720});
             LookAt(yard::homeView, size);
             const Vector2 from{width / 2, 360};
-            Vector3 ground = GroundUnder(from);
-            Vector2 moved = Vector2(Eye().ScreenPoint(ground - Drag(from, by))) - Vector2(Eye().ScreenPoint(ground));
-            EXPECT_NEAR(Dot(moved, by) / Dot(by, by), 1, 0.02f) << width << ": " << by.x << ", " << by.y;
+            Vector3 ground = GroundUnder(Eye(), from);
+            Touch(Began, from);
+            for (int step = 1; step <= 10; ++step) Touch(Moved, from + by * (step / 10.0f));
+            EXPECT_LT((Eye().ScreenPoint(ground) - from - by).Length(), 1) << width << ": " << by.x << ", " << by.y;
+
+            Vector3 released = Place();
+            Touch(Ended, from + by);
             Pass(0.6);
+            Vector3 resting = Place();
+            EXPECT_GT((resting - released).Length(), 0.2f);
+            Pass(0.2);
+            EXPECT_EQ(Place(), resting);
         }
-}
-
-TEST_F(YardCamera, ADragPansAlongTheGroundAndGlidesOut) {
-    KeepDefaultSpeed();
-    const Rotation heading = Rotation::Yaw(yard::viewAngles.y);
-    EXPECT_LT((Drag(middle, {128, 0}) - heading * Vector3{-2, 0, 0}).Length(), 0.01f);
-    Vector3 released = Place();
-    Pass(0.6);
-    Vector3 resting = Place();
-    EXPECT_GT((resting - released).Length(), 1);
-    Pass(0.2);
-    EXPECT_EQ(Place(), resting);
-
-    LookAt(yard::homeView);
-    EXPECT_LT((Drag(middle, {0, 72}) - heading * Vector3{0, 0, -1}).Length(), 0.01f);
 }
 
 TEST_F(YardCamera, OnlyAMovingFingerThrowsTheYardAndATapStopsIt) {
@@ -109,25 +93,7 @@ TEST_F(YardCamera, PinchAndWheelZoomWithinTheBounds) {
     EXPECT_NEAR(Eye().size, 9, 0.001f);
 }
 
-TEST_F(YardCamera, ADragThatBeginsOnAnObjectOrAButtonNeverPans) {
-    for (auto* element : The<Scenes>().FindAll<BuilderElement3D>()) {
-        Vector3 place = element->Host().Position();
-        LookAt({place.x, place.z});
-        Vector3 before = Place();
-        Drag(Eye().ScreenPoint(place), {200, 0});
-        Pass(0.6);
-        EXPECT_EQ(Place(), before) << element->Host().name;
-
-        // From its rim, which a slow finger has left long before that counts as a drag.
-        Vector2 finger = Eye().ScreenPoint(place);
-        while (element->Host().Need<Collider>().WorldBounds().Contains(GroundUnder(finger + Vector2{4, 0}))) ++finger.x;
-        Touch(Began, finger);
-        for (int i = 0; i < 10; ++i) Touch(Moved, finger += Vector2{4, 0});
-        Touch(Ended, finger);
-        EXPECT_EQ(Place(), before) << element->Host().name;
-    }
-    EXPECT_EQ(Drag({1110, 80}, {-300, 0}), Vector3());
-}
+TEST_F(YardCamera, ADragThatBeginsOnAButtonNeverPans) { EXPECT_EQ(Drag({1110, 80}, {-300, 0}), Vector3()); }
 
 TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) {
     auto& target = The<Scenes>().Add("Target");
@@ -152,7 +118,6 @@ TEST_F(YardCamera, OfTwoSwitchesOnlyTheSecondCallsBackAndEveryRoleHasItsCamera) 
 }
 
 TEST_F(YardCamera, TheWayToTheInitialPositionEndsInThePlayersHands) {
-    KeepDefaultSpeed();
     Selector().ShowCamera(IntroCamera);
     Pass(0.1);
     int arrivals = 0;
@@ -162,18 +127,23 @@ TEST_F(YardCamera, TheWayToTheInitialPositionEndsInThePlayersHands) {
     EXPECT_EQ(arrivals, 1);
     EXPECT_EQ(Selector().currentVirtualCameraType, Default);
     EXPECT_EQ(Eye().size, 12);
-    EXPECT_NEAR(Drag(middle, {128, 0}).Length(), 2.4f, 0.01f);
+    EXPECT_GT(Drag(middle, {128, 0}).Length(), 1);
 }
 
-TEST_F(YardCamera, ItStopsAtTheConfinesAndComesBackAtOnce) {
-    KeepDefaultSpeed();
+TEST_F(YardCamera, ItStopsAtTheConfinesGoesAlongThemAndComesBackAtOnce) {
     auto leftEdge = [] { return (Rotation::Of(yard::viewAngles).Inverse() * Eye().WorldPoint({})).x; };
     for (int i = 0; i < 3; ++i) {
         Drag({200, 360}, {600, 0});
         Pass(0.6);
     }
     EXPECT_NEAR(leftEdge(), yard::confines.Min().x, 0.01f);
-    EXPECT_NEAR(Drag(middle, {-128, 0}).Length(), 2, 0.01f);
+    Vector3 ground = GroundUnder(Eye(), middle);
+    Touch(Began, middle);
+    for (int step = 1; step <= 5; ++step) Touch(Moved, middle + Vector2{40, 10} * step);
+    EXPECT_LT((Eye().ScreenPoint(ground) - middle - Vector2{0, 50}).Length(), 1);
+    Touch(Moved, middle + Vector2{-60, 50});
+    EXPECT_LT((Eye().ScreenPoint(ground) - middle - Vector2{-260, 50}).Length(), 1);
+    Touch(Ended, middle + Vector2{-60, 50});
 
     Pass(0.6);
     The<ChangeStatusCameraColliderEvent>().Fire();

@@ -12,9 +12,10 @@
 
 namespace game {
 
-template<class... States> static void AddBetween(NodeFSMGraph& graph, NodeFSMState* from, NodeFSMState& to) {
+template<class... States>
+static void AddBetween(NodeFSMGraph& graph, NodeFSMState* from, NodeFSMState& to, int waysThere = 1) {
     auto link = [&](NodeFSMState& state) {
-        if (from) Connect(from->exit, state.enter);
+        for (int way = 0; from && way < waysThere; ++way) Connect(from->exit, state.enter);
         Connect(state.exit, to.enter);
     };
     (link(graph.Add<States>()), ...);
@@ -28,17 +29,20 @@ std::shared_ptr<NodeFSMGraph> BuildDogGraph() {
     Connect(graph.Add<InitState>().exit, decision.enter);
     Connect(orderIsOver.exit, decision.enter);
 
-    // What a dog chooses by itself leads straight back: the decision has to see what came before it.
+    // What a dog chooses by itself leads straight back: the decision has to see what came before it. It draws one of
+    // the ways that lead on, and only one leads to the great trick.
+    constexpr int often = 4;
     AddBetween<DogWalkState, DogStandState, DogSitState, DogRestState, DogObjectInteractionAnimationState,
-               InteractionDogMovedByObjectState, InteractionBetweenDogsState, DogBreakState>(graph, &decision,
-                                                                                             decision);
+               InteractionDogMovedByObjectState, InteractionBetweenDogsState, DogBreakState>(graph, &decision, decision,
+                                                                                             often);
+    AddBetween<DogGivePawState>(graph, &decision, orderIsOver, often);
+    AddBetween<DogSpecialAnimationState>(graph, &decision, orderIsOver);
 
     // What it is told to do.
     AddBetween<DogCircuitState, DogObjectWithoutInteractionState, DogEnterCircuitElementState, DogCatchObjectState,
                DogObjectInteractionState>(graph, &graph.Add<DogNewObjectState>(), orderIsOver);
-    AddBetween<DogNewState, DogPauseState, DogNewCircuitState, DogCollisionState, DogGivePawState,
-               DogSpecialAnimationState, DogMovePositionsState, TwoDogsInteractionSourceState,
-               TwoDogsInteractionTargetState>(graph, nullptr, orderIsOver);
+    AddBetween<DogNewState, DogPauseState, DogNewCircuitState, DogCollisionState, DogMovePositionsState,
+               TwoDogsInteractionSourceState, TwoDogsInteractionTargetState>(graph, nullptr, orderIsOver);
     return made;
 }
 

@@ -53,11 +53,13 @@ Image& AddBalloon(SceneObject& root, std::string_view art, Vector2 size, Vector2
 }
 
 void BuildNameBalloon(SceneObject& root) {
-    auto& sign = AddBalloon(root, "dogs/balloons/name", {260, 104}, {0.5f, -0.8f});
-    TextStyle lettering{.size = 42, .wraps = false, .shrinks = true};
-    auto& name = AddLabel(sign, "Name", {}, lettering).PlaceAt(at::centre, {0, 10}, {200, 56});
+    auto& sign = AddBalloon(root, "dogs/balloons/name", {174, 70}, {0.5f, 0});
+    TextStyle lettering{.size = 28, .wraps = false, .shrinks = true};
+    auto& name = AddLabel(sign, "Name", {}, lettering).PlaceAt(at::centre, {0, 7}, {134, 38});
     name.colour = style::brown;
-    root.Add<DogBalloon>().textLabel = &name;
+    auto& balloon = root.Add<DogBalloon>();
+    balloon.textLabel = &name;
+    balloon.height = 1;    // the mark of the chosen dog floats below it
 }
 
 void BuildThoughtBalloon(SceneObject& root) {

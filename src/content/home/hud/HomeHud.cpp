@@ -113,8 +113,8 @@ void AddLevelButton(Under bottom, HomeUIController& screen) {
     lettering.size = 80;
     AddLine(slab, "text", "PlayKeyId", lettering, Colour()).Fill(96, 24, 26, 8);
     auto& medal = AddImage(face, "medal", "home/medal").PlaceAt(at::left, {80, 2}, {164, 164});
-    AddLine(medal, "heading", "LevelTitleKeyId", {.size = 30}, Colour::Hex(0xffe08a))
-        .PlaceAt(at::centre, {0, 32}, {88, 36});
+    AddLine(medal, "heading", "LevelTitleKeyId", {.size = 36}, Colour::Hex(0xffe08a))
+        .PlaceAt(at::centre, {0, 32}, {108, 42});
 
     auto& level = object.Add<GameLevelButton>();
     level.levelTxt = &AddNumber(medal, "next level", 72).PlaceAt(at::centre, {0, -14}, {104, 76});
@@ -141,7 +141,7 @@ Button& AddTileButton(Under row, std::string name, std::string_view icon, float 
 }
 
 void AddAchievementsButton(Layout& row, HomeUIController& screen) {
-    auto& button = AddTileButton(row, "achievements", "interface/trophy", 116);
+    auto& button = AddTileButton(row, "achievements", "interface/trophy", 124);
     auto& view = button.Host().Add<AchievementsButtonView>();
     auto badge = AddBadge(button);
     view.btnAlert = &badge.icon;
@@ -180,7 +180,7 @@ void AddYardButtons(Under bottom, HomeUIController& screen) {
     screen.dogBtnAlertController->alertIcon = &newBreeds.icon;
     screen.dogBtnAlertController->quantityText = &newBreeds.number;
 
-    auto& search = AddTileButton(row, "search", "home/search", 116);
+    auto& search = AddTileButton(row, "search", "home/search", 124);
     search.Wire(hud, &HomeHUD::SearchDog);
     AddAchievementsButton(row, screen);
     screen.hideUIElements = {&shop.Host(), &dogs.Host(), &search.Host()};

@@ -29,7 +29,7 @@ static SceneObject& AddCounterIcon(Image& plate, std::string_view art, float siz
 // It reaches beyond the plate, for thick fingers.
 static Button& AddCounterButton(Under plate, std::string name) {
     auto& button =
-        AddImage(plate, std::move(name), Colour::Hex(0xffffff, 0)).Fill(-40, -16, -16, -16).Host().Add<Button>();
+        AddImage(plate, std::move(name), Colour::Hex(0xffffff, 0)).Fill(-40, -21, -16, -34).Host().Add<Button>();
     button.Host().Add<ButtonSound>();
     return button;
 }
@@ -163,7 +163,7 @@ UIHappinesController& AddHappinessBar(Under parent, HomeUIController& screen, co
     auto& place = AddElement(parent, "happiness place").PlaceAt(at::topLeft, {215, counterLine}, {280, 68});
     auto& plate = AddImage(place, "happiness bar", "interface/counter").Fill();
     auto& bar = plate.Host().Add<UIHappinesController>();
-    bar.fillImage = &AddImage(plate, "fill", "home/bar-fill").Fill(28, 11, 40, 11);
+    bar.fillImage = &AddImage(plate, "fill", "home/bar-fill").Fill(52, 11, 56, 11);    // from rosette to smile
     bar.pointsText = &AddNumber(plate, "points", 52, happinessOutline).PlaceAt(at::bottom, {20, -32}, {200, 60});
     AddImage(plate, "rays", "level/rays").PlaceAt(at::left, {}, {280, 280}).takesTouches = false;
     auto& rosette = AddImage(plate, "rosette", "home/rosette").PlaceAt(at::left, {}, {112, 112});

@@ -17,6 +17,7 @@ static Generator& AddTrailsOf(GeneratorTrailsSelector& selector, TrailElementTyp
     generator.trailElement = &element;
     generator.positionToInstantiateElement = &AddElement(object, "start").Host();
     generator.easeType = Ease::InBack;
+    generator.timeTravel = 0.5f;
     selector.trailsData.push_back({&generator, kind});
     return generator;
 }
@@ -25,16 +26,15 @@ static Generator& AddTrailsOf(GeneratorTrailsSelector& selector, TrailElementTyp
 static void AddCoinTrails(GeneratorTrailsSelector& selector) {
     auto& coins = AddTrailsOf<CoinsTrailsGenerator, CoinTrailElement>(selector, TrailElementType::Coins, 76);
     coins.easeType = Ease::InQuad;
-    coins.timeTravel = 0.65f;
-    coins.timeBetweenInstancesOfTrail = 0.03f;
-    coins.randomValueToInstantiate = {0, 0.04f};
-    coins.randomSpeedOffset = {0, 0.15f};
+    coins.timeBetweenInstancesOfTrail = 0.01f;    // there may be thirty
+    coins.randomValueToInstantiate = {0, 0.015f};
+    coins.randomSpeedOffset = {0, 0.1f};
     coins.randomPositionOffsetXAxis = {-0.9f, 0.9f};
     coins.randomPositionOffsetYAxis = {-0.2f, 0.9f};
     auto& coin = coins.trailElement->Host().Need<CoinTrailElement>();
     coin.jumpPower = 0.8f;
     coin.randomPunchOffset = {0.2f, 0.45f};
-    coin.punchDuration = {0.2f, 0.3f};
+    coin.punchDuration = {0.12f, 0.2f};
     coin.punchForce = {4, 8};
 }
 

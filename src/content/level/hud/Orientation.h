@@ -12,7 +12,7 @@ struct Placement {
 // Gives an element one place on a wide screen and another on an upright one.
 Area& PlaceByOrientation(Area& element, Placement wide, Placement upright);
 
-// On the canvas of its object the shorter side of the screen is 1080 units long.
+// On the canvas of its object the shorter side of the screen is 1080 units long, on squarish screens up to 1426.
 class LevelCanvasScaler : public Component {
 public:
     void OnEnable() override;

@@ -24,11 +24,12 @@ static void AddOffer(OutOfMovesPopup& popup, Under place) {
     info.extraMovesLabel = &AddNumber(*popup.offerImage, "amount", 96).PlaceAt(at::bottomRight, {-34, 22}, {150, 100});
     info.extraBomb = &AddImage(offer, "bomb", "tiles/bomb").PlaceAt(at::centre, {}, {150, 150}).Host();
     info.extraColumn = &AddImage(offer, "rocket", "tiles/column-rocket").PlaceAt(at::centre, {}, {150, 150}).Host();
+    info.extraRainbow = &AddImage(offer, "rainbow", "tiles/color-bomb").PlaceAt(at::centre, {}, {150, 150}).Host();
     popup.continueInfo = &info;
 }
 
 static void BuildOutOfMoves(SceneObject& root) {
-    auto [popup, panel, content] =
+    auto [popup, panel] =
         AddPopup<OutOfMovesPopup>(root, {.size = {860, 760}, .hasCloseButton = false, .table = HeartBreakTable()});
     popup.soundEventOnReady = "UiOutOfMoves";
     auto& place = AddElement(AddView(panel, "dusk", "begs"), "place").PlaceAt(at::centre, {150, 4});
@@ -63,9 +64,10 @@ static void BuildOutOfMoves(SceneObject& root) {
 // ---- Lost
 
 static void BuildLevelFailed(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<LevelFailedPopup>(root, {.size = {860, 760}, .hasCloseButton = false});
-    auto& view = AddView(panel, "rain", "sad");
-    popup.winConditionController = &AddGoalCard(view, "GoalsKeyId", at::centre, {140, -12}, {410, 190});
+    auto [popup, panel] = AddPopup<LevelFailedPopup>(root, {.size = {860, 760}, .hasCloseButton = false});
+    popup.defeatView = &AddView(panel, "rain", "sad").Host();
+    popup.newStartView = &AddView(panel, "day", "keen").Host();
+    popup.winConditionController = &AddGoalCard(panel, "GoalsKeyId", at::top, {140, -216}, {410, 190});
     popup.levelLabel = &AddRibbon(panel, Ribbon::Blue);
     auto& endless = AddImage(*popup.levelLabel->Host().Parent(), "endless", "level/infinity");
     popup.infiniteSymbol = &endless.PlaceAt(at::centre, {0, 14}, {136, 76}).Host();
@@ -77,7 +79,7 @@ static void BuildLevelFailed(SceneObject& root) {
 }
 
 static void BuildLoseLifeInEvent(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<LoseLifeInEventPopup>(root, {.size = {860, 560}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<LoseLifeInEventPopup>(root, {.size = {860, 560}, .hasCloseButton = false});
     auto& view = AddView(panel, "dusk", "sad");
     Sway(AddImage(view, "heart", "level/heart-cracked").PlaceAt(at::centre, {150, 0}, {200, 200}).OwnArea(), 6, 2);
     popup.popupLabel = &AddRibbon(panel, Ribbon::Red, "QuitLevelKeyId");
@@ -90,7 +92,7 @@ static void BuildLoseLifeInEvent(SceneObject& root) {
 // ---- No lives
 
 static void BuildNoMoreLives(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<NoMoreLivesPopup>(root, {.size = {860, 640}});
+    auto [popup, panel] = AddPopup<NoMoreLivesPopup>(root, {.size = {860, 640}});
     auto& place = AddElement(AddView(panel, "night", "sleeps"), "place").PlaceAt(at::centre, {120, -4});
     AddRays(place, {}, 300);
     auto& heart = AddImage(place, "heart", "interface/heart").PlaceAt(at::centre, {}, {200, 200});

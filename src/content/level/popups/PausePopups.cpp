@@ -14,7 +14,7 @@ namespace game {
 
 static void BuildLevelSettings(SceneObject& root) {
     using Popup = SettingsPlaygroundPopup;
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 600}});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {860, 600}});
     auto& view = AddView(panel, "day", "sleeps");
     popup.musicButtons = AddSoundSwitch(view, "music", "LevelMusicKeyId", 50);
     popup.sfxButtons = AddSoundSwitch(view, "sound", "LevelSoundsKeyId", 246);
@@ -45,14 +45,14 @@ static void FillGiveUp(GiveUpLevelPopup& popup, Image& panel, Image& view, std::
 }
 
 static void BuildQuitLevel(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<QuitLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
+    auto [popup, panel] = AddPopup<QuitLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
     FillGiveUp(popup, panel, AddView(panel, "rain", "sad"), "GoalsKeyId");
     AddRibbon(panel, Ribbon::Red, "QuitLevelKeyId");
     AddFootButton(panel, "quit", "button-red", "GiveUpKeyId", -214, 312).Wire(popup, &QuitLevelPopup::QuitLevel);
 }
 
 static void BuildRetryLevel(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<RetryLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
+    auto [popup, panel] = AddPopup<RetryLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
     FillGiveUp(popup, panel, AddView(panel, "dusk", "keen"), "LeftToClearKeyId");
     AddRibbon(panel, Ribbon::Blue, "RetryLevelKeyId");
     AddFootButton(panel, "retry", "button-orange", "RestartKeyId", -214, 312).Wire(popup, &RetryLevelPopup::RetryLevel);
@@ -60,7 +60,7 @@ static void BuildRetryLevel(SceneObject& root) {
 
 static void BuildExitConfirmation(SceneObject& root) {
     using Popup = ExitLevelConfirmationPopup;
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 560}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {860, 560}, .hasCloseButton = false});
     auto& view = AddView(panel, "day", "begs");
     auto& kennel = AddImage(view, "kennel", "level/kennel").PlaceAt(at::centre, {150, -4}, {200, 213});
     AddImage(kennel, "heart", "interface/heart").PlaceAt(at::bottom, {0, 62}, {84, 84});
@@ -73,8 +73,18 @@ static void BuildExitConfirmation(SceneObject& root) {
 
 // ---- The reshuffle, which the player should see going on behind it
 
+// It is told to close before it can have been read.
+static std::shared_ptr<const AnimatorTable> LingeringTable() {
+    auto table = *PopupTable();
+    auto& states = table.layers.front().states;
+    for (auto& open : std::span(states).first(2)) open.transitions.front().to = "Lingering";
+    states.push_back({.name = "Lingering", .seconds = 0.7, .transitions = {{"Out", {}, 1}}});
+    return std::make_shared<const AnimatorTable>(std::move(table));
+}
+
 static void BuildReshuffling(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<ReshufflingPopup>(root, {.size = {860, 210}, .hasCloseButton = false});
+    auto [popup, panel] =
+        AddPopup<ReshufflingPopup>(root, {.size = {860, 210}, .hasCloseButton = false, .table = LingeringTable()});
     root.FindChild("shade")->Need<Image>().colour.a = 0.25f;
     AddImage(panel, "dog", "level/dog-keen").PlaceAt(at::top, {230, 86}, {240, 224});
     Spin(AddImage(panel, "arrows", "level/shuffle").PlaceAt(at::left, {116, 0}, {136, 136}).OwnArea(), 1.2);

@@ -87,7 +87,7 @@ static void AddPassMoves(LevelInfoPopup& popup, Layout& row) {
 
 static void BuildLevelInfo(SceneObject& root) {
     constexpr Vector2 size{860, 680};
-    auto [popup, panel, content] = AddPopup<LevelInfoPopup>(root, {.size = size});
+    auto [popup, panel] = AddPopup<LevelInfoPopup>(root, {.size = size});
     auto& view = AddView(panel, "day", "keen");
     popup.winConditionController = &AddGoalCard(view, "GoalsKeyId", at::centre, {140, -12}, {410, 190});
     popup.levelTitle = &AddRibbon(panel, Ribbon::Green);
@@ -121,7 +121,7 @@ static EndlessModeLevelInfoPopup::PrizeContainer& AddPrizeBubble(Image& panel, s
 static void BuildEndlessLevelInfo(SceneObject& root) {
     using Popup = EndlessModeLevelInfoPopup;
     constexpr Vector2 size{860, 680};
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = size});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = size});
     auto& view = AddView(panel, "night", "keen");
     auto& goals = AddImage(view, "goal card", "level/card").PlaceAt(at::centre, {140, -12}, {410, 190});
     AddTab(goals, "GoalsKeyId", 270);
@@ -153,7 +153,7 @@ static void BuildEndlessLevelInfo(SceneObject& root) {
 
 // The bags stand on steps that rise from left to right.
 static void BuildStreakInfo(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<StreakInfoWindowPopup>(root, {.size = {880, 804}, .hasCloseButton = false});
     panel.OwnArea().AnchoredPosition(placeOfHighPanel);
     AddRibbon(panel, Ribbon::Blue, "StreakTitleKeyId");
     auto& stairs = AddImage(panel, "stairs", "liveops/streak-meadow").PlaceAt(at::top, {0, -306}, {780, 460});

@@ -72,7 +72,7 @@ static Image& FillUnlockedCard(SceneObject& card) {
 }
 
 static void BuildLevelComplete(SceneObject& root) {
-    auto [popup, panel, content] =
+    auto [popup, panel] =
         AddPopup<LevelCompletedPopup>(root, {.size = {860, 720}, .hasCloseButton = false, .table = WinTable()});
     auto& window = *panel.Host().Parent();
     AddConfetti(window);

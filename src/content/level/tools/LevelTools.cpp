@@ -16,6 +16,7 @@
 #include "match3/flow/boosters/StreakPrizesInstantiationController.h"
 #include "match3/flow/endparty/BH_FinalPartyController.h"
 #include "match3/flow/endparty/WinExtraAction.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/camera/BH_BGsController.h"
 #include "match3/presentation/hud/StreakBagView.h"
 
@@ -116,11 +117,14 @@ LevelTools AddLevelTools(SceneObject& root, Area& powerUpBar) {
     auto& canvas = MakeLevelCanvas(root.AddChild("Prize Canvas"), hud, hud.sortingOrder + 10);
     auto& party = AddFinalParty(root.AddChild("Final Party"), hud);
     party.Keep(party.OnFinalPartyFinished.Subscribe([] {
-        if (auto* backgrounds = The<Scenes>().FindFirst<BH_BGsController>()) backgrounds->HandleOnFinalPartyFinished();
+        auto* backgrounds = The<Scenes>().FindFirst<BH_BGsController>();
+        if (backgrounds && !Match3BoardGameLogic::Instance()->HasNextBoard()) backgrounds->HandleOnFinalPartyFinished();
     }));
-    // The party needs the room.
+    // The party needs the room, until another board comes.
     party.Keep(WinExtraAction::OnStartWinExtraAction.Subscribe(
         [bar = Ref(&powerUpBar.Host())](auto&) { Scale(*bar, 0, 0.3).Ease(Ease::InBack); }));
+    party.Keep(Match3BoardGameLogic::OnStartBoard.Subscribe(
+        [bar = Ref(&powerUpBar.Host())](BoardData&) { Scale(*bar, 1, 0.3).Ease(Ease::OutBack); }));
     return {AddBoosters(root.AddChild("Boosters"), canvas), BoosterEffects(),
             AddStreakPrizes(root.AddChild("Streak Prizes"), canvas),
             AddPowerUpBar(root.AddChild("Power-ups"), powerUpBar, hud), party};

@@ -153,8 +153,8 @@ BH_FinalPartyController& AddFinalParty(SceneObject& object, const Canvas& hud) {
 
     auto& animator = object.Add<Animator>(PartyTable());
     auto& canvas = MakeLevelCanvas(object.AddChild("Canvas"), hud, hud.sortingOrder + 10);
-    ShowInState(AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.5f)).Fill(-50, -50, -50, -50).OwnArea(), animator,
-                "Prologue");
+    ShowInStates(AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.5f)).Fill(-50, -50, -50, -50).OwnArea(), animator,
+                 {"Prologue"});
     auto& show = AddElement(canvas, "show").Fill();
     show.Host().Add<Group>().takesTouches = false;
     auto& middle = AddBanner(show);

@@ -141,7 +141,8 @@ static void BuildLockedNote(SceneObject& root) {
     root.Add<PowerUpLockedMessage>().message = &AddSentence(card, "message").Fill(22, 18, 22, 18);
 }
 
-// While one is aimed all behind the board goes dark, and a card tells what it will do.
+// While one is aimed all behind the board goes dark. A card tells what it will do, as long as it takes to read that: it
+// lies over a goal, or over part of an upright board.
 BH_PowerUpsViewController& AddPowerUpBar(SceneObject& object, Area& place, const Canvas& hud) {
     auto& bar = object.Add<BH_PowerUpsViewController>();
     bar.powerUpInfoList = &PowerUpCatalogue();
@@ -150,20 +151,21 @@ BH_PowerUpsViewController& AddPowerUpBar(SceneObject& object, Area& place, const
     bar.powerUpDisabledPrefab = Template("tools/LockedPowerUp");
     bar.floatingDisabledPowerUp = Template("tools/LockedNote");
 
+    AnimatorTable::Transition end{"Clear", {{"overlay", AnimatorTable::Is::Equal, 0}}};
     auto& animator = object.Add<Animator>(std::make_shared<const AnimatorTable>(AnimatorTable{
         .parameters = {{"overlay"}},
-        .layers = {{.states = {{.name = "Clear", .transitions = {{"Dimmed", {{"overlay"}}}}},
-                               {.name = "Dimmed",
-                                .transitions = {{"Clear", {{"overlay", AnimatorTable::Is::Equal, 0}}}}}}}}}));
+        .layers = {{.states = {{.name = "Clear", .transitions = {{"Explained", {{"overlay"}}}}},
+                               {.name = "Explained", .seconds = 3, .transitions = {end, {"Dimmed", {}, 1}}},
+                               {.name = "Dimmed", .transitions = {end}}}}}}));
     auto& behind = MakeLevelCanvas(object.AddChild("Behind the Board"), hud, order::ground - 10);
-    ShowInState(AddImage(behind, "veil", Colour::Hex(0x1d1030, 0.66f)).Fill(-50, -50, -50, -50).OwnArea(), animator,
-                "Dimmed");
+    ShowInStates(AddImage(behind, "veil", Colour::Hex(0x1d1030, 0.66f)).Fill(-50, -50, -50, -50).OwnArea(), animator,
+                 {"Explained", "Dimmed"});
 
     auto& front = MakeLevelCanvas(object.AddChild("Notes"), hud, barOrder + 2);
     bar.floationMessageContainer = &front.Host();
     auto& card = AddImage(front, "hint", "interface/panel-inner");
     PlaceByOrientation(card.OwnArea(), {at::bottomLeft, {172, 140}, {304, 240}}, {at::bottom, {0, 240}, {1000, 100}});
-    ShowInState(card.OwnArea(), animator, "Dimmed");
+    ShowInStates(card.OwnArea(), animator, {"Explained"});
     bar.hint = &AddSentence(card, "text").Fill(24, 18, 24, 18);
     return bar;
 }
@@ -171,7 +173,8 @@ BH_PowerUpsViewController& AddPowerUpBar(SceneObject& object, Area& place, const
 // ---- The shop
 
 static void BuildPowerUpShop(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<PowerUpShopPopup>(root, {.title = "PowerUpShopKeyId", .size = {820, 660}});
+    auto [popup, panel] = AddPopup<PowerUpShopPopup>(root, {.size = {820, 660}});
+    AddRibbon(panel, Ribbon::Red, "PowerUpShopKeyId");
     popup.powerUpInfoList = &PowerUpCatalogue();
     popup.premiumCoinsController = &AddGemCounter(root);
     auto& stand = AddElement(panel, "offer").PlaceAt(at::top, {0, -256}, {300, 300});

@@ -19,20 +19,23 @@ struct ToolsCatalogue : DataAsset {
     static Members Fields(auto list) { return list(Field("particles", &ToolsCatalogue::particles)); }
 };
 
-class FadesWithState : public Component {
+class FadesWithStates : public Component {
 public:
-    FadesWithState(Animator& animator, std::string state) : animator(&animator), state(std::move(state)) {}
+    FadesWithStates(Animator& animator, std::vector<std::string> states)
+        : animator(&animator),
+          states(std::move(states)) {}
 
     void OnLateFrame() override {
         constexpr float seconds = 0.18f;
         float step = The<Clock>().Delta() / seconds;
         auto& opacity = Host().Need<Group>().opacity;
-        opacity = std::clamp(opacity + (animator->IsIn(state) ? step : -step), 0.0f, 1.0f);
+        bool isShown = std::ranges::any_of(states, [this](auto& state) { return animator->IsIn(state); });
+        opacity = std::clamp(opacity + (isShown ? step : -step), 0.0f, 1.0f);
     }
 
 private:
     Ref<Animator> animator;
-    std::string state;
+    std::vector<std::string> states;
 };
 
 }    // namespace
@@ -52,11 +55,11 @@ Canvas& MakeLevelCanvas(SceneObject& object, const Canvas& hud, int order) {
     return canvas;
 }
 
-void ShowInState(Area& element, Animator& animator, std::string state) {
+void ShowInStates(Area& element, Animator& animator, std::vector<std::string> states) {
     auto& group = element.Host().Add<Group>();
     group.opacity = 0;
     group.takesTouches = false;
-    element.Host().Add<FadesWithState>(animator, std::move(state));
+    element.Host().Add<FadesWithStates>(animator, std::move(states));
 }
 
 // ---- Flights

@@ -22,8 +22,8 @@ Particles& AddToolParticles(SceneObject& parent, const std::string& name, int or
 // A canvas of its own on the object, with the camera and the units of the level's interface.
 Canvas& MakeLevelCanvas(SceneObject& object, const Canvas& hud, int order);
 
-// Fades the element in while the animator is in this state, and out otherwise.
-void ShowInState(Area& element, Animator& animator, std::string state);
+// Fades the element in while the animator is in one of these states, and out otherwise.
+void ShowInStates(Area& element, Animator& animator, std::vector<std::string> states);
 
 // How something flies onto the board, in parts of its time of flight.
 struct Flight {

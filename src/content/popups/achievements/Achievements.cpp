@@ -36,16 +36,17 @@ static void AddAchievementStates(AchievementsRowItemView& row) {
     row.claimed = &claimed.Host();
 }
 
-// They travel as many units as seconds, so the units are large ones.
+// They travel as many units as seconds, so the units are large ones. All of their way lies within the row, for the list
+// cuts off what juts out of the uppermost.
 static void AddRisingPrizes(AchievementsRowItemView& row, Vector2 position) {
-    constexpr float unit = 50;
+    constexpr float unit = 24, size = 0.8f, rise = 42;
     auto& lane = AddElement(row, "rising prizes").PlaceAt(at::right, position, {}).Host();
     lane.LocalScale({unit, unit, 1});
     auto& prizes = lane.Add<GenericProductWithoutBackgroundAndNoContainerReceivedViewManager>();
     prizes.container = &AddRow(lane, "prizes", 10).PlaceAt(at::centre, {}, {}).Host();
-    prizes.container->LocalScale({1 / unit, 1 / unit, 1});
+    prizes.container->LocalScale({size / unit, size / unit, 1});
     prizes.useRectTransform = true;
-    prizes.distanceToGoUp = 2;
+    prizes.distanceToGoUp = rise / unit;
     row.showClaimedPrizesContainer = &prizes;
     lane.Active(false);
 }
@@ -93,7 +94,7 @@ static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& w
 }
 
 static void BuildAchievements(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<AchievementsPopup>(root, {.size = {1460, 770}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<AchievementsPopup>(root, {.size = {1460, 770}, .hasCloseButton = false});
     panel.PlaceAt(at::centre, {0, -56});
     auto& tray = AddImage(panel, "tray", "interface/panel-inner").Fill(44, 44, 44, 70);
     auto& view = AddScrollView(tray, "list").Fill(6, 6, 6, 10);

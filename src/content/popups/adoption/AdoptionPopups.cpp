@@ -1,6 +1,7 @@
 #include "app/widgets/Widgets.h"
 #include "content/home/hud/HudParts.h"
 #include "content/home/tutorials/frame/TutorialParts.h"
+#include "content/level/hud/Orientation.h"
 #include "content/popups/information/RewardParts.h"
 #include "content/popups/Popups.h"
 #include "engine/ui/InputField.h"
@@ -44,6 +45,7 @@ static void AddKennelStates(DogItemCard& card) {
     auto& unlocked = AddImage(card, "unlocked", "adoption/kennel").Fill();
     card.unlocked = &unlocked.Host();
     card.dogUnlockedPicture = &AddKennelDog(unlocked);
+    card.dogMapPrefContainer = &AddElement(unlocked, "model").PlaceAt(at::bottom, {0, 112}, {}).Host();
     auto& tag = AddDoorstep(unlocked, "interface/button-green");
     AddImage(tag, "coin", "interface/coin").PlaceAt(at::centre, {-92, 8}, {66, 66});
     card.price = &AddNumber(tag, "price", 54, Colour::Hex(0x246b27)).PlaceAt(at::centre, {26, 8}, {170, 60});
@@ -95,7 +97,7 @@ static Image& AddStreet(SceneObject& root) {
     root.FindChild("panel")->Active(false);
     AddRepeated(street, "adoption/cloud", 390, 330);
     AddRepeated(street, "adoption/hills", 170, -2);
-    AddImage(street, "lawn", Colour::Hex(0x7fcf45)).PlaceAt(at::centre, {0, -370}, {2600, 800});
+    AddImage(street, "lawn", Colour::Hex(0x7fcf45)).PlaceAt(at::centre, {0, -770}, {2600, 1600});
     AddRepeated(street, "start/fence", 50, -1);
     AddImage(street, "path", Colour::Hex(0xf3dfb0)).PlaceAt(at::centre, {0, -330}, {2600, 130});
     AddRepeated(street, "adoption/flowers", -440, 40);
@@ -104,7 +106,7 @@ static Image& AddStreet(SceneObject& root) {
 }
 
 static void BuildAdoptDogs(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<AdoptDogsPopup>(root, {.hasCloseButton = false});
+    auto [popup, panel] = AddPopup<AdoptDogsPopup>(root, {.hasCloseButton = false});
     auto& street = AddStreet(root);
 
     auto& view = AddScrollView(street, "kennels").Fill();
@@ -118,7 +120,9 @@ static void BuildAdoptDogs(SceneObject& root) {
     popup.unknownLockedDogItemCard = &AddEmptyKennel(root);
     popup.numberOfUnknownDogs = 2;
 
-    AddRibbon(street, Ribbon::Red, "AdoptDogsTitleKeyId").Host().Parent()->Need<Area>().PlaceAt(at::top, {0, -92});
+    constexpr Vector2 ribbonSize{660, 132};
+    auto& ribbon = AddRibbon(street, Ribbon::Red, "AdoptDogsTitleKeyId").Host().Parent()->Need<Area>();
+    PlaceByOrientation(ribbon, {at::top, {0, -92}, ribbonSize}, {at::top, {0, -220}, ribbonSize});
     popup.uICoinsController = &AddCoinCounter(street);
     auto& close = AddCloseButton(street).PlaceAt(at::topRight, {-86, -76});
     close.Wire(popup, &AdoptDogsPopup::CloseAdoptPopup);
@@ -150,7 +154,7 @@ static void AddDogNameField(DogDataWindowPopup& popup, Image& panel) {
 }
 
 static void BuildDogDataWindow(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<DogDataWindowPopup>(root, {.size = {1400, 760}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<DogDataWindowPopup>(root, {.size = {1400, 760}, .hasCloseButton = false});
     // Also the widest screen has room above it for the first tutorial's speech.
     root.Need<Canvas>().match = 0.8f;
     panel.OwnArea().AnchoredPosition({0, -44});

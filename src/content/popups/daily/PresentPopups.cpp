@@ -83,7 +83,7 @@ static DailyRewardItemView& AddCalendarLeaf(SceneObject& root, Vector2 size, boo
 static void BuildDailyReward(SceneObject& root) {
     constexpr Vector2 leaf{296, 252}, gap{16, 14}, grandLeaf{380, 2 * leaf.y + gap.y};
     constexpr int rings = 9, smallDays = 6;
-    auto [popup, sheet, content] =
+    auto [popup, sheet] =
         AddPopup<DailyRewardPopup>(root, {.size = {1400, 800}, .hasCloseButton = false, .table = CollectPopupTable()});
     sheet.PlaceAt(at::centre, {0, 0}).sprite = The<Sprites>().Load("rewards/calendar");
     auto& binding = AddRow(sheet, "binding", 70).PlaceAt(at::top, {0, 4});
@@ -118,7 +118,7 @@ static CloudRewardItemView& AddParcel(SceneObject& root) {
 }
 
 static void BuildCloudMessageReward(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<CloudMessageRewardPopUp>(
+    auto [popup, panel] = AddPopup<CloudMessageRewardPopUp>(
         root, {.size = {1140, 700}, .hasCloseButton = false, .table = CollectPopupTable()});
     AddSentence(panel, "text")
         .PlaceAt(at::top, {0, -120}, {980, 70})

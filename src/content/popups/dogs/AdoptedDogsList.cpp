@@ -57,12 +57,12 @@ static Button& AddDrawerButton(Image& panel, const std::string& name, float degr
 }
 
 static void BuildAdoptedDogsList(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<AdoptedDogsListPopup>(root, {.hasCloseButton = false, .table = DrawerTable()});
+    auto [popup, panel] =
+        AddPopup<AdoptedDogsListPopup>(root, {.size = {1500, 420}, .hasCloseButton = false, .table = DrawerTable()});
     root.FindChild("shade")->Active(false);    // the yard stays in sight and in reach
     auto& foot = AddElement(*root.FindChild("window"), "foot").PlaceAt(at::bottom, {}, {});
     panel.Host().Parent(&AddElement(foot, "drawer").PlaceAt(at::centre, {}, {}).Host());
-    panel.PlaceAt(at::centre, {0, 150}, {1500, 420});
+    panel.PlaceAt(at::centre, {0, 150});
 
     auto& view = AddScrollView(panel, "dogs").Fill(24, 60, 24, 40);
     view.vertical = false;
@@ -74,7 +74,7 @@ static void BuildAdoptedDogsList(SceneObject& root) {
 
     auto& title = AddRibbon(panel, Ribbon::Blue, "AdoptedDogsTitleKeyId");
     title.style.size = 52;
-    title.Fill(80, 26, 80, 4).Host().Parent()->Need<Area>().PlaceAt(at::top, {0, 6}, {520, 112});
+    title.Fill(80, 26, 80, 4).Host().Parent()->Need<Area>().PlaceAt(at::top, {0, 14}, {520, 112});
     AddDrawerButton(panel, "collapse", -90).Wire(popup, &AdoptedDogsListPopup::Collapse);
     AddDrawerButton(panel, "expand", 90).Wire(popup, &AdoptedDogsListPopup::Expand);
     AddCloseButton(panel).PlaceAt(at::topRight, {-70, 4}).Wire(popup, &AdoptedDogsListPopup::Cancel);

@@ -7,7 +7,7 @@
 namespace game {
 
 static void BuildRewardClaimed(SceneObject& root) {
-    auto [popup, stage, content] = AddPopup<RewardClaimedPopup>(root, {.size = {1500, 860}, .hasCloseButton = false});
+    auto [popup, stage] = AddPopup<RewardClaimedPopup>(root, {.size = {1500, 860}, .hasCloseButton = false});
     stage.Enabled(false);
     AddRays(stage, {0, -20}, 900);
     AddLeaningDog(stage, "cheers", at::centre, {0, 210}, 250);
@@ -46,7 +46,7 @@ static SceneObject& AddZoneRewards(Image& panel, Vector2 position) {
 }
 
 static void BuildNewZoneUnlocked(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<NewZoneUnlockedPopup>(root, {.size = {1280, 680}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<NewZoneUnlockedPopup>(root, {.size = {1280, 680}, .hasCloseButton = false});
     AddImage(panel, "bunting", "liveops/bunting-left").PlaceAt(at::topLeft, {150, -84});
     AddImage(panel, "bunting", "liveops/bunting-right").PlaceAt(at::topRight, {-150, -84});
     popup.zone = &AddZoneCard(panel, {-340, 0}, Ribbon::Blue);
@@ -60,8 +60,7 @@ static void BuildNewZoneUnlocked(SceneObject& root) {
 }
 
 static void BuildHappinessCoreLoop(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<HappinessCoreLoopPopup>(root, {.size = {1280, 740}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<HappinessCoreLoopPopup>(root, {.size = {1280, 740}, .hasCloseButton = false});
     popup.zone = &AddZoneCard(panel, {-340, 50}, Ribbon::Blue);
     Sway(AddImage(*popup.zone, "lock", "interface/lock").PlaceAt(at::centre, {140, 130}, {120, 120}).OwnArea(), 7, 2);
     auto& heart = AddImage(panel, "happiness", happinessArt).PlaceAt(at::centre, {24, 200}, {124, 124});
@@ -78,7 +77,7 @@ static void BuildHappinessCoreLoop(SceneObject& root) {
 
 static void BuildHappinessLastLevel(SceneObject& root) {
     using Popup = HappinessCoreLoopLastLevelPopup;
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {860, 580}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {860, 580}, .hasCloseButton = false});
     auto& view = AddView(panel, "day", "cheers");
     AddRays(view, {130, 0}, 260);
     AddImage(view, "trophies", "rewards/trophy-shelf").PlaceAt(at::centre, {130, -4});
@@ -92,7 +91,7 @@ static void BuildHappinessLastLevel(SceneObject& root) {
 // ---- A product
 
 static void BuildProductInfo(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<ProductInfoPopup>(root, {.size = {1240, 680}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<ProductInfoPopup>(root, {.size = {1240, 680}, .hasCloseButton = false});
     popup.overlayImage = &root.FindChild("shade")->Need<Image>();
     popup.overlayButton = &AddOverlay(*popup.overlayImage, "overlay");
 

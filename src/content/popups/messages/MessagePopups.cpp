@@ -12,17 +12,8 @@
 
 namespace game {
 
-static const PopupFrame messageFrame{.size = {860, 600}, .hasCloseButton = false};
-
-// Below the view at the top of the panel.
-static void AddMessage(Image& panel, Ribbon ribbon, std::string title, std::string text) {
-    AddRibbon(panel, ribbon, std::move(title));
-    auto& message = AddSentence(panel, "message").PlaceAt(at::top, {0, -428}, {730, 150});
-    message.Host().Add<LocalizedLabel>().Term(std::move(text));
-}
-
 static void BuildNeedMoreCoins(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<NeedMoreCoinsPopup>(root, messageFrame);
+    auto [popup, panel] = AddPopup<NeedMoreCoinsPopup>(root, messageFrame);
     auto& view = AddView(panel, "day", "begs");
     Sway(AddImage(view, "piggy bank", "yardshop/piggy-bank").PlaceAt(at::centre, {130, -8}).OwnArea(), 2, 2.6);
     AddMessage(panel, Ribbon::Blue, "NeedMoreCoinsTitleKeyId", "NeedMoreCoinsTextKeyId");
@@ -32,7 +23,7 @@ static void BuildNeedMoreCoins(SceneObject& root) {
 }
 
 static void BuildQuitGame(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<QuitGameConfirmationPopup>(root, messageFrame);
+    auto [popup, panel] = AddPopup<QuitGameConfirmationPopup>(root, messageFrame);
     auto& view = AddView(panel, "night", "sleeps");
     AddImage(view, "kennel", "level/kennel").KeepProportions().PlaceAt(at::centre, {130, -14}, {200, 200});
     AddMessage(panel, Ribbon::Blue, "QuitGameTitleKeyId", "QuitGameTextKeyId");
@@ -41,7 +32,7 @@ static void BuildQuitGame(SceneObject& root) {
 }
 
 static void BuildRateApp(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<RateAppPopup>(root, messageFrame);
+    auto [popup, panel] = AddPopup<RateAppPopup>(root, messageFrame);
     auto& view = AddView(panel, "dusk", "cheers");
     for (float place : {-2.0f, 2.0f, -1.0f, 1.0f, 0.0f}) {
         float size = 124 - 16 * std::abs(place);
@@ -65,7 +56,7 @@ static Label& AddSaleLine(Under view, std::string name, std::string_view icon, f
 }
 
 static void BuildSellElement(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<SellBuilderElementPopup>(root, messageFrame);
+    auto [popup, panel] = AddPopup<SellBuilderElementPopup>(root, messageFrame);
     auto& view = AddImage(panel, "view", "level/view-day").PlaceAt(at::top, {0, -204});
     popup.productImage = &AddImage(view, "picture", Colour()).PlaceAt(at::centre, {-210, -4}, {228, 228});
     AddImage(view, "arrow", "interface/arrow").PlaceAt(at::centre, {-24, 0}, {90, 90});
@@ -79,7 +70,7 @@ static void BuildSellElement(SceneObject& root) {
 }
 
 static void BuildGemShopClosed(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<HardCoinsShopDisabledPopup>(root, messageFrame);
+    auto [popup, panel] = AddPopup<HardCoinsShopDisabledPopup>(root, messageFrame);
     auto& shop =
         AddImage(AddView(panel, "dusk", "sleeps"), "shop", "yardshop/closed-shop").PlaceAt(at::centre, {140, -6});
     AddImage(shop, "gem", "interface/gem").PlaceAt(at::centre, {0, -32}, {76, 76});
@@ -126,7 +117,7 @@ static void AddOwnWords(Level1FeedbackPopup& popup, Image& panel) {
 }
 
 static void BuildLevel1Feedback(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<Level1FeedbackPopup>(root, {.size = {1080, 700}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<Level1FeedbackPopup>(root, {.size = {1080, 700}, .hasCloseButton = false});
     AddRibbon(panel, Ribbon::Green, "FeedbackTitleKeyId");
     auto& options = AddGrid(panel, "options", {304, 246}, {18, 18}, 3).Fill(0, 20, 0, 20);
     int id = 0;

@@ -31,6 +31,7 @@ static void AddOfferFrame(PackInfoPopUp& popup, Image& panel, Ribbon ribbon) {
     auto& tag = AddImage(panel, "discount", "shop/tag").PlaceAt(at::centre, {-150, -150}, {230, 78});
     Sway(tag.OwnArea(), 5, 2.4);
     popup.discountText = &AddNumber(tag, "percent", 46, Colour::Hex(0x861b30)).Fill(44, 6, 12, 6);
+    popup.discountText->style.wraps = true;
 
     AddFootButton(panel, "take", "button-green", "OfferTakeKeyId", 0, 440).Wire(popup, &PackInfoPopUp::BuyProduct);
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
@@ -50,8 +51,7 @@ static Image& AddOfferDecoration(Image& panel, Vector2 corner, Vector2 position,
 // ---- The cards
 
 static void BuildPackCard(SceneObject& root, Ribbon ribbon) {
-    auto [popup, panel, content] =
-        AddPopup<ContainerPackInfoPopup>(root, {.size = offerPanelSize, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<ContainerPackInfoPopup>(root, {.size = offerPanelSize, .hasCloseButton = false});
     popup.illustration = &AddOfferPicture(panel);
 
     auto& tray =
@@ -70,8 +70,7 @@ static void BuildPackCard(SceneObject& root, Ribbon ribbon) {
 }
 
 static void BuildNiceToMeetYouCard(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<NiceToMeetYouPackInfoPopup>(root, {.size = offerPanelSize, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<NiceToMeetYouPackInfoPopup>(root, {.size = offerPanelSize, .hasCloseButton = false});
     AddRays(panel, offerPicturePlace, 560);
     AddOfferPicture(panel).sprite = The<Sprites>().Load("shop/bundles/nice-to-meet-you");
     auto& balloons = AddOfferDecoration(panel, at::topLeft, {30, -110}, {200, 325});

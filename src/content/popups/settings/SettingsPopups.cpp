@@ -26,7 +26,7 @@ static Label& AddSmallPrint(Image& panel, std::string name, Vector2 align, float
 }
 
 static void BuildHomeSettings(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<SettingsHomePopup>(root, {.size = {900, 730}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<SettingsHomePopup>(root, {.size = {900, 730}, .hasCloseButton = false});
     auto& view = AddView(panel, "day", "keen");
     popup.musicButtons = AddSoundSwitch(view, "music", "LevelMusicKeyId", 50);
     popup.sfxButtons = AddSoundSwitch(view, "sound", "LevelSoundsKeyId", 246);
@@ -67,15 +67,10 @@ static Button& AddLanguageCard(Under place, const std::string& code, const char*
 }
 
 static void BuildLanguages(SceneObject& root) {
-    using enum WaglyDogUtils::Languages;
-    constexpr std::array languages{std::pair{English, "English"},  std::pair{Spanish, "Español"},
-                                   std::pair{French, "Français"},  std::pair{German, "Deutsch"},
-                                   std::pair{Italian, "Italiano"}, std::pair{Portuguese, "Português"}};
-    auto [popup, panel, content] = AddPopup<LanguagesHomePopup>(root, {.size = {900, 630}});
+    auto [popup, panel] = AddPopup<LanguagesHomePopup>(root, {.size = {900, 630}});
     AddRibbon(panel, Ribbon::Blue, "SettingsLanguageKeyId");
     auto& cards = AddGrid(panel, "languages", {384, 132}, {24, 20}, 2).Fill(50, 96, 50, 92);
-    for (auto [language, ownName] : languages) {
-        std::string code(LanguagesHomePopup::CodeOf(language));
+    for (auto [language, code, ownName] : LanguagesHomePopup::languages) {
         auto& place = AddElement(cards, "language");
         popup.buttonsLanguageInfo.push_back(
             {language, &AddLanguageCard(place, code, ownName, true), &AddLanguageCard(place, code, ownName, false)});
@@ -106,7 +101,7 @@ static Label& AddNameError(Image& panel, std::string term) {
 }
 
 static void BuildUsername(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<UsernamePopup>(root, {.size = namePanelSize, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<UsernamePopup>(root, {.size = namePanelSize, .hasCloseButton = false});
     AddImage(AddView(panel, "day", "cheers"), "sign", "settings/name-sign").PlaceAt(at::centre, {150, -8}, {300, 210});
     AddRibbon(panel, Ribbon::Green, "UsernameTitleKeyId");
     popup.overlay = root.FindChild("shade");
@@ -117,7 +112,7 @@ static void BuildUsername(SceneObject& root) {
 }
 
 static void BuildEnterDogName(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<EnterDogNamePopup>(root, {.size = namePanelSize});
+    auto [popup, panel] = AddPopup<EnterDogNamePopup>(root, {.size = namePanelSize});
     auto& tag = AddImage(AddView(panel, "day", "begs"), "tag", "settings/dog-tag");
     Sway(tag.PlaceAt(at::centre, {150, -4}, {180, 200}).OwnArea(), 6, 2);
     AddRibbon(panel, Ribbon::Green, "RenameDogTitleKeyId");

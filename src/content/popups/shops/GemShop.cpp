@@ -21,10 +21,12 @@ static constexpr Colour cream = Colour::Hex(0xfff3d6), gemOutline = Colour::Hex(
 
 // ---- Items
 
-static Label& AddDiscountTag(Under item, Vector2 anchor, Vector2 position, Vector2 size) {
-    auto& tag = AddImage(item, "discount", "shop/tag").PlaceAt(anchor, position, size);
+static Label& AddDiscountTag(Under item, Vector2 anchor, Vector2 position) {
+    auto& tag = AddImage(item, "discount", "shop/tag").PlaceAt(anchor, position, {200, 82});
     tag.Host().LocalRotation(Rotation::Of({0, 0, 12}));
-    return AddNumber(tag, "percent", size.y * 0.56f, Colour::Hex(0x861b30)).Fill(size.y * 0.55f, 4, 10, 4);
+    auto& percent = AddNumber(tag, "percent", 42, Colour::Hex(0x861b30)).Fill(44, 4, 10, 4);
+    percent.style.wraps = true;
+    return percent;
 }
 
 // All of a place on a shelf can be tapped; what looks like its button hangs on the plank.
@@ -53,7 +55,7 @@ static void BuildSmallItem(SceneObject& root) {
     info.title = &AddLabel(face, "title", {}, {.size = 36, .wraps = false, .shrinks = true});
     info.title->PlaceAt(at::top, {0, -26}, {280, 38}).colour = cream;
     info.quantityLabel = &AddNumber(face, "quantity", 62, gemOutline).PlaceAt(at::top, {0, -74}, {220, 64});
-    info.discountText = &AddDiscountTag(face, at::bottomRight, {-74, 126}, {150, 52});
+    info.discountText = &AddDiscountTag(face, at::bottomRight, {-88, 136});
     info.discount = info.discountText->Host().Parent();
     root.Add<HardCoinsShopItem>().uniqueInfo = &info;
 }
@@ -90,8 +92,8 @@ static void BuildBigItem(SceneObject& root) {
     pack.contentParent = &contents.Host();
 
     pack.priceButton = &AddTextButton(root, "take", "button-green", "TakeBundleKeyId");
-    pack.priceButton->PlaceAt(at::bottom, {0, 62}, {300, 104});
-    pack.discountText = &AddDiscountTag(root, at::topRight, {-92, -134}, {190, 64});
+    pack.priceButton->PlaceAt(at::bottom, {0, 62}, {300, 114});
+    pack.discountText = &AddDiscountTag(root, at::topRight, {-92, -134});
     pack.discount = pack.discountText->Host().Parent();
 }
 
@@ -182,7 +184,7 @@ static void AddShelves(HardCoinsShopPopup& popup, Image& room) {
 }
 
 static void BuildGemShop(SceneObject& root) {
-    auto [popup, room, content] = AddPopup<HardCoinsShopPopup>(root, {.hasCloseButton = false});
+    auto [popup, room] = AddPopup<HardCoinsShopPopup>(root, {.hasCloseButton = false});
     root.Add<LevelCanvasScaler>();
     popup.bigItemShop = Template("shop/BigItem");
     popup.smallItemShop = Template("shop/SmallItem");

@@ -23,7 +23,7 @@ static void AddPassTicket(BoosterShopPopup& popup, Under stall) {
 }
 
 static void BuildBoosterShop(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<BoosterShopPopup>(root, {.size = {860, 700}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<BoosterShopPopup>(root, {.size = {860, 700}, .hasCloseButton = false});
     popup.boosterInfoList = &The<DataAssets>().Load<BoosterInfoList>("catalogue/boosters.json");
 
     auto& stall = AddImage(panel, "stall", "shop/booster-stall").PlaceAt(at::top, {0, -274});
@@ -59,7 +59,7 @@ static SceneObject& AddPileOfCrates(Under view) {
 }
 
 static void BuildErrorPopup(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<ErrorPopup>(root, {.size = {860, 580}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<ErrorPopup>(root, {.size = {860, 580}, .hasCloseButton = false});
     auto& view = AddView(panel, "rain", "sad");
     auto& plug = AddImage(view, "plug", "shop/unplugged").PlaceAt(at::centre, {150, 0});
     popup.noConnectionPicture = &Sway(plug.OwnArea(), 3, 2.6).Host();

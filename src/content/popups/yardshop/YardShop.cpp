@@ -95,7 +95,7 @@ static engine::Area& SpanRoom(engine::Area& element, float bottom, float top, fl
 
 static void AddShed(Image& room) {
     constexpr int boards = 13;    // the widest screen shows as many, and as many pairs of scallops
-    constexpr float boardWidth = 200, belowEveryScreen = -800;
+    constexpr float boardWidth = 200, belowEveryScreen = -1700;
     room.Fill().sprite = nullptr;
     room.colour = Colour::Hex(0xffe6b8);
     room.Host().Add<Mask>();
@@ -125,7 +125,9 @@ static void AddShed(Image& room) {
 
 // It comes after the tabs, which stand behind it.
 static void AddCabinetTop(Image& room) {
-    SpanRoom(AddImage(room, "rail", "shop/plank").OwnArea(), cabinetTop - 38, cabinetTop + 22, 40);
+    auto& rail = AddImage(room, "rail", "shop/plank");
+    rail.takesTouches = false;
+    SpanRoom(rail.OwnArea(), cabinetTop - 38, cabinetTop + 22, 40);
     auto& dog = AddImage(room, "keeper", "shop/keeper").OwnArea();
     dog.pivot = {0.5f, 24.0f / 300};    // where its paws lie
     Pulse(dog.PlaceAt(at::centre, {-560, cabinetTop + 8}, {200, 200}), 1.025f, 2.2);
@@ -134,6 +136,7 @@ static void AddCabinetTop(Image& room) {
 
 static Button& AddShopTab(Under tabs, std::string name, std::string term, float x) {
     auto& tab = AddButton(tabs, std::move(name), "yardshop/tab").PlaceAt(at::centre, {x, 0}, {420, 84});
+    AddImage(tab, "tap area", Colour().WithAlpha(0)).Fill(0, -14, 0, -14);
     AddLine(tab, "label", std::move(term), {.size = 46}, style::darkBrown).Fill(40, 8, 40, 12);
     return tab;
 }
@@ -251,7 +254,7 @@ static ShelvingsManager& AddShelvings(ShopPopup& popup, Under room, std::string 
 }
 
 static void BuildYardShop(SceneObject& root) {
-    auto [popup, room, content] = AddPopup<ShopPopup>(root, {.hasCloseButton = false});
+    auto [popup, room] = AddPopup<ShopPopup>(root, {.size = {1380, 900}, .hasCloseButton = false});
     AddShed(room);
 
     auto& tabs = AddElement(room, "tabs").PlaceAt(at::centre, {0, cabinetTop + 54});

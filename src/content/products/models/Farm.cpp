@@ -31,7 +31,6 @@ ProductModel HayBale() {
                      Wisp(0.2f).Turned({-70, 0, 0}).At({0.1f, 0.28f, -0.5f}).Around(2),
                      Bird(yellow).Turned({0, 50, 0}).At({0.62f, 0.62f, 0.36f})},
             .play = DogPlay::Nap,
-            .approach = Approach::FrontAndBack,
             .seat = {-0.1f, 0.63f, 0}};
 }
 

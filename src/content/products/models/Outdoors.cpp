@@ -63,7 +63,6 @@ ProductModel LogBench() {
                            Ring(0.045f, 0.015f, blue, {6}, 3).Turned({90, 0, 0}).At({-0.09f, 0.07f, 0})}
                          .At({-0.95f, 0.6f, 0.1f})},
             .play = DogPlay::Nap,
-            .approach = Approach::FrontAndBack,
             .seat = {0, 0.6f, 0}};
 }
 

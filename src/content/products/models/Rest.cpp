@@ -23,7 +23,6 @@ ProductModel SoftCushion() {
                         tassel.At({0, 0.18f, 0.95f}).Turned({0, 45, 0}).Around(4),
                         PawPrint(0.6f, white).Turned({90, 0, 0}).At({0, 0.375f, 0}).Bent(dented).At({0, 0.02f, 0})}}},
             .play = DogPlay::Nap,
-            .approach = Approach::FrontAndBack,
             .seat = {0, 0.26f, 0},
             .action = Breathing("Cushion")};
 }

@@ -1,5 +1,8 @@
 #include "MovingBodies.h"
 
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+
 namespace engine {
 
 static constexpr double mostPosingSeconds = 0.004;
@@ -25,7 +28,9 @@ std::vector<MovingBodies::Group> MovingBodies::InOrder(std::span<const MeshPart*
 void MovingBodies::Draw(std::span<const MeshPart* const> parts, const Sight& sight, std::span<const TilePatch> patches,
                         Surface& surface, int x, int y) {
     ++frame;
-    const bool takeTurns = std::exchange(posingSeconds, 0) > mostPosingSeconds;
+    // At fewer than 45 frames a second it would show.
+    const bool mayTakeTurns = The<Clock>().RealDelta() < 1 / 45.0f;
+    const bool takeTurns = std::exchange(posingSeconds, 0) > mostPosingSeconds && mayTakeTurns;
     auto earlier = std::exchange(bodies, {});
     std::vector<const MovingBody*> opaque;
     for (auto& group : InOrder(parts, sight)) {

@@ -34,33 +34,35 @@ void TileCache::Forget(const ViewBounds& changed) {
 std::vector<TilePatch> TileCache::Cover(Box seen, Zoom zoom, double seconds) {
     Stopwatch watch;
     ++frame;
-    ChooseScale(zoom);
-    const float shrink = wantedScale / zoom.scale;
+    const bool zooms = ChooseScale(zoom);
+    const float shrink = wantedScale / zoom.scale, coarse = NearestStep(wantedScale / 2);
     const Box cells = CellsUnder(seen, shrink);
     std::vector<TilePatch> patches;
     ForEachCell(cells, [&](int column, int row) {
         Box area = AreaOfCell(column, row, shrink).Common(seen);
-        if (area.IsEmpty()) return;
-        bool mustWait = !levels[wantedScale].contains({column, row}) && watch.Seconds() >= seconds;
-        if (!mustWait || !AddStandIns(area, zoom.scale, patches))
-            patches.emplace_back(Use(wantedScale, column, row), area, zoom.scale);
+        bool isDue = levels[wantedScale].contains({column, row}) || watch.Seconds() < seconds;
+        float chosen = isDue ? wantedScale : FindStandIn(area, zoom.scale, zooms ? coarse : wantedScale);
+        ForEachCell(CellsUnder(area, chosen / zoom.scale), [&](int column, int row) {
+            Box part = AreaOfCell(column, row, chosen / zoom.scale).Common(area);
+            if (!part.IsEmpty()) patches.emplace_back(Use(chosen, column, row), part, zoom.scale);
+        });
     });
 
     // For a pan, and for a leap or a zoom outwards.
     BakeAhead(cells.Grown(1), wantedScale, watch, seconds / 2);
-    float coarse = NearestStep(wantedScale / 2);
     BakeAhead(CellsUnder(seen, coarse / zoom.scale).Grown(1), coarse, watch, seconds / 2);
 
     KeepWithin(bytesForAPixelSeen * static_cast<std::size_t>(seen.Width() * seen.Height()));
     return patches;
 }
 
-void TileCache::ChooseScale(Zoom seen) {
+bool TileCache::ChooseScale(Zoom seen) {
     if (seen.fineness != lastSeen.fineness) levels.clear();
     bool zooms = !levels.empty() && seen.scale != lastSeen.scale;
     if (!zooms) wantedScale = seen.scale;
     else if (std::abs(std::log2(seen.scale / wantedScale)) > 0.3f) wantedScale = NearestStep(seen.scale);
     lastSeen = seen;
+    return zooms;
 }
 
 const BakedTile& TileCache::Use(float scale, int column, int row) {
@@ -72,8 +74,8 @@ const BakedTile& TileCache::Use(float scale, int column, int row) {
     return tile;
 }
 
-bool TileCache::AddStandIns(Box area, float scale, std::vector<TilePatch>& patches) {
-    float best = 0, leastStretch = mostStretch;
+float TileCache::FindStandIn(Box area, float scale, float otherwise) const {
+    float best = otherwise, leastStretch = mostStretch;
     for (auto& [other, level] : levels) {
         float stretch = std::max(other / scale, scale / other);
         if (stretch >= leastStretch) continue;
@@ -82,12 +84,7 @@ bool TileCache::AddStandIns(Box area, float scale, std::vector<TilePatch>& patch
                     [&](int column, int row) { hasAll &= level.contains({column, row}); });
         if (hasAll) best = other, leastStretch = stretch;
     }
-    if (best == 0) return false;
-    ForEachCell(CellsUnder(area, best / scale), [&](int column, int row) {
-        Box part = AreaOfCell(column, row, best / scale).Common(area);
-        if (!part.IsEmpty()) patches.emplace_back(Use(best, column, row), part, scale);
-    });
-    return true;
+    return best;
 }
 
 void TileCache::BakeAhead(Box cells, float scale, const Stopwatch& watch, double seconds) {

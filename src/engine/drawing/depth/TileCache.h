@@ -16,7 +16,7 @@ public:
     void Forget(const ViewBounds& changed);
 
     // Once a frame: patches that fill these pixels, and hold until the next call. It bakes for about so many seconds,
-    // and longer only where nothing can stand in.
+    // and longer only where nothing can stand in. While the camera zooms, coarse tiles will do there.
     std::vector<TilePatch> Cover(Box seen, Zoom zoom, double seconds);
 
     std::size_t Bytes() const;
@@ -30,9 +30,9 @@ private:
     // The tiles of one scale, by column and row.
     using Level = std::map<std::pair<int, int>, Kept>;
 
-    void ChooseScale(Zoom seen);
-    const BakedTile& Use(float scale, int column, int row);    // baked now if need be
-    bool AddStandIns(Box area, float scale, std::vector<TilePatch>& patches);
+    bool ChooseScale(Zoom seen);                                        // whether it is another one than before
+    const BakedTile& Use(float scale, int column, int row);             // baked now if need be
+    float FindStandIn(Box area, float scale, float otherwise) const;    // the scale of tiles that are there
     void BakeAhead(Box cells, float scale, const Stopwatch& watch, double seconds);
     void KeepWithin(std::size_t bytes);
 

@@ -18,7 +18,6 @@ void BuilderController::Initialize() {
     placed.clear();
     auto grids = builderContainer->FindAllBelow<PlacementGrid>(Include::All);
     placementGridList.assign(grids.begin(), grids.end());
-    placementGridById.clear();
 
     unlocks = {};
     for (auto* grid : grids) unlocks += grid->OnZoneUnlocked.Subscribe([this, grid] { OccupyCellsOfElements(*grid); });
@@ -29,8 +28,6 @@ void BuilderController::OccupyCellsOfElements(PlacementGrid& grid) {
         if (element->ElementInfo.SavegameRef)
             grid.Occupy(element->GridPosition, element->ActualDimensionsWithRotation());
 }
-
-void BuilderController::RefreshPlacementGrid() { placementGridById = placementGridList; }
 
 void BuilderController::ResetPlacementGridOccupyList() {
     for (auto& grid : placementGridList) grid->Clear();
@@ -44,7 +41,7 @@ void BuilderController::RemoveAllBuilderElements() {
         if (element) element->Host().DestroyNow();
 }
 
-void BuilderController::ShowGrid(int) {
+void BuilderController::ShowGrid() {
     for (auto& grid : placementGridList)
         if (grid->HasAvailableTiles()) grid->ShowGrid();
 }

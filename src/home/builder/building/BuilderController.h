@@ -41,10 +41,9 @@ public:
 
     // Setting up, and the tiles
     void Initialize();
-    void RefreshPlacementGrid();
     void ResetPlacementGridOccupyList();
     void RemoveAllBuilderElements();
-    void ShowGrid(int happinessLevel);    // those with an open zone, which stays open when the level falls
+    void ShowGrid();    // those with an open zone
     void HideGrid();
 
     // Grids. The searches answer null when there is none.
@@ -114,7 +113,7 @@ private:
     void OccupyCellsOfElements(PlacementGrid& grid);
 
     mutable Elements placed;    // the destroyed are dropped when it is read
-    std::vector<Ref<PlacementGrid>> placementGridList, placementGridById;
+    std::vector<Ref<PlacementGrid>> placementGridList;
     Ref<BuilderElement> selectedBuilderElement;
     Tween turn;
     Connections unlocks;

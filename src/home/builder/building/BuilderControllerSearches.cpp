@@ -22,7 +22,7 @@ template<class T> static std::optional<T> AnyOf(const std::vector<T>& candidates
 // ---- Grids
 
 PlacementGrid* BuilderController::GetPlacementGrid(int id) const {
-    for (auto& grid : placementGridById)
+    for (auto& grid : placementGridList)
         if (grid->ID() == id) return grid.Get();
     return nullptr;
 }
@@ -95,14 +95,14 @@ std::vector<GridCell> BuilderController::GetAllPlacementPossibleInsideAPlacement
 }
 
 PlacementGrid* BuilderController::GetFirstPlacementGridPossible(GridCell footprint) const {
-    for (auto& grid : placementGridById)
+    for (auto& grid : placementGridList)
         if (!GetAllPlacementPossibleInsideAPlacementGrid(grid.Get(), footprint).empty()) return grid.Get();
     return nullptr;
 }
 
 std::vector<PlacementGridPosition> BuilderController::GetListOfPlacementGridPositionPossible(int limit) const {
     std::vector<PlacementGridPosition> found;
-    for (auto& grid : placementGridById)
+    for (auto& grid : placementGridList)
         for (auto cell : GetAllPlacementPossibleInsideAPlacementGrid(grid.Get())) {
             found.push_back({grid, cell});
             if (std::ssize(found) >= limit) return found;

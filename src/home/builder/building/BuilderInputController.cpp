@@ -40,8 +40,8 @@ void BuilderInputController::SetUniqueMovableElement(BuilderElement* element) { 
 
 void BuilderInputController::Handle(BuilderElement3D& element) {
     currentObjectMovable = &element;
-    lastPosibleGridPosition = gridPosition = element.GridPosition;
-    lastPosiblePlacementGrid = placementGrid = element.PlacementGrid;
+    lastPosibleGridPosition = paintedCell = element.GridPosition;
+    lastPosiblePlacementGrid = paintedGrid = element.PlacementGrid;
     placementPossible = true;
 }
 
@@ -54,7 +54,7 @@ void BuilderInputController::ResetVariables() {
         }
     }
     currentObjectMovable = nullptr;
-    lastPosiblePlacementGrid = placementGrid = nullptr;
+    lastPosiblePlacementGrid = paintedGrid = nullptr;
     isLifted = false;
 }
 
@@ -124,7 +124,7 @@ void BuilderInputController::OnStartMove(const Gesture& gesture) {
     isLifted = true;
     carriedTo = element->Host().Position();
     fingerWas = gesture.begunAt;
-    placementGrid->ChangeGridColorAsAResultOfMovement(gridPosition, element->ActualDimensionsWithRotation(), false);
+    paintedGrid->ChangeGridColorAsAResultOfMovement(paintedCell, element->ActualDimensionsWithRotation(), false);
     PostSound("UiObjectLift");
     OnItemSelected.Raise(*element);
 }
@@ -151,11 +151,8 @@ void BuilderInputController::FollowFinger(const Gesture& gesture) {
     };
     Vector2 push{beyond(finger.x, gesture.begunAt.x, screen.x, middle.x),
                  beyond(finger.y, gesture.begunAt.y, screen.y, middle.y)};
-    auto ground = [camera = inputCamera](Vector2 point) {
-        auto ray = camera->RayThrough(point);
-        return ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
-    };
-    carriedTo += ground(finger + push * (pace * seconds)) - ground(std::exchange(fingerWas, finger));
+    carriedTo += GroundUnder(*inputCamera, finger + push * (pace * seconds)) -
+                 GroundUnder(*inputCamera, std::exchange(fingerWas, finger));
 }
 
 void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 pointer) {
@@ -171,8 +168,10 @@ void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 poin
         builderController->GetPositionForElementOutOfGrid(element, pointer);
     }
 
-    // Over no grid the tiles show where it would go back to.
-    if (grid) PaintFootprint(element, *grid, cell);
+    // Where no tile is shown, others show where it would go back to.
+    auto isShown = [grid](GridCell under) { return grid->IsAvailablePosition(under); };
+    if (grid && std::ranges::any_of(CellsOf(cell, element.ActualDimensionsWithRotation()), isShown))
+        PaintFootprint(element, *grid, cell);
     else PaintFootprint(element, *lastPosiblePlacementGrid, lastPosibleGridPosition);
 
     if (!isNewPlace) return;
@@ -182,8 +181,8 @@ void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 poin
 
 void BuilderInputController::PaintFootprint(BuilderElement3D& element, PlacementGrid& grid, GridCell anchor) {
     ClearFootprint(element);
-    placementGrid = &grid;
-    gridPosition = anchor;
+    paintedGrid = &grid;
+    paintedCell = anchor;
     auto footprint = element.ActualDimensionsWithRotation();
     bool joinsCircuit = grid.IsValidPos(anchor, footprint) &&
                         builderController->newCircuitController->WouldBePartOfValidCircuit(element);
@@ -191,7 +190,7 @@ void BuilderInputController::PaintFootprint(BuilderElement3D& element, Placement
 }
 
 void BuilderInputController::ClearFootprint(const BuilderElement3D& element) {
-    if (placementGrid) placementGrid->ResetState(gridPosition, element.ActualDimensionsWithRotation(), false);
+    if (paintedGrid) paintedGrid->ResetState(paintedCell, element.ActualDimensionsWithRotation(), false);
     builderController->UpdateAvailableStateForCircuitElements(&element);
 }
 

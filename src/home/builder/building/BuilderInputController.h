@@ -83,8 +83,8 @@ private:
     Vector3 carriedTo;                // the middle of the held element, but for the cells
     Vector2 fingerWas;                // on the screen, when it was carried there
     bool placementPossible = true;    // where the finger is
-    GridCell lastPosibleGridPosition, gridPosition;
-    Ref<PlacementGrid> lastPosiblePlacementGrid, placementGrid;    // the second of each: where its tiles are painted
+    GridCell lastPosibleGridPosition, paintedCell;
+    Ref<PlacementGrid> lastPosiblePlacementGrid, paintedGrid;    // the second of each: where its footprint is coloured
 
     Vector3 previousPosition;    // of the last tap that hit something
     double previousTime = -std::numeric_limits<double>::infinity();

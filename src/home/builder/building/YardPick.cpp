@@ -58,4 +58,10 @@ std::optional<RayHit> PickInYard(const Camera& camera, Vector2 finger, std::uint
     return std::ranges::min(hits, {}, distance);
 }
 
+Vector3 GroundUnder(const Camera& camera, Vector2 finger) {
+    auto ray = camera.RayThrough(finger);
+    Vector3 point = ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    return {point.x, 0, point.z};
+}
+
 }    // namespace game

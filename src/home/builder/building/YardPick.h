@@ -8,4 +8,6 @@ namespace game {
 // model is, and not through the gaps that its box has as well. Where the finger meets none, the nearest box counts.
 std::optional<RayHit> PickInYard(const Camera& camera, Vector2 finger, std::uint32_t layers);
 
+Vector3 GroundUnder(const Camera& camera, Vector2 finger);
+
 }    // namespace game

@@ -44,7 +44,6 @@ void YardLoader::Load(bool cleanYard) {
     if (gridZoneController)
         gridZoneController->Initialize(progress->UnlockedUnlockedAreaNameList(), progress->HappinessLevel());
     builderController->Initialize();
-    builderController->RefreshPlacementGrid();
     builderController->ResetPlacementGridOccupyList();
     builderController->HideGrid();
 

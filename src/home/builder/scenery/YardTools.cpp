@@ -45,8 +45,6 @@ SceneObject& TileMapYardGenerator::GetSpawnTile(Coordinate place, const Replacem
     return *(found == replacements.end() ? baseTile : found->second);
 }
 
-void TileMapYardGenerator::RemoveTileMapYard() {
-    while (!yardParent->Children().empty()) yardParent->Children().back()->DestroyNow();
-}
+void TileMapYardGenerator::RemoveTileMapYard() { yardParent->DestroyChildrenNow(); }
 
 }    // namespace game

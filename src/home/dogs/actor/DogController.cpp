@@ -65,7 +65,7 @@ void DogController::SetUpLookAt() {
 }
 
 void DogController::AddTapBox() {
-    auto& box = Host().AddChild("tapCollider");
+    auto& box = animator->Host().AddChild("tapCollider");
     box.tag = dogConfig->dogTagName;
     box.layer = The<Layers>().Index(dogConfig->dogTapLayer);
     box.Add<Collider>(dogConfig->dogTapBoxColliderSize);

@@ -74,8 +74,9 @@ public:
     void DisableNavMeshAgent() { navMeshAgent->Enabled(false); }
     void RestoreNavMeshAgent() { navMeshAgent->Enabled(true); }
     void Warp(Vector3 position);    // onto the nearest ground
-    // Onto the nearest ground where it may stay: none that objects shut off, and a passage only if it runs through that.
-    void StepOutOfObjects();
+    // Out of whatever was built on it or around it, onto the nearest ground where it may be: none that objects shut off,
+    // and a passage only while it is about to run through it. It does so by itself, too, within a frame.
+    void KeepOnGround();
     void WarpLocal(Vector3 position, Vector3 degrees);
     void UnlockCircuitMove() { navMeshAgent->areaMask = MaskWithCircuits(); }
     void RestoreAreaMask() { navMeshAgent->areaMask = MaskOf(NavArea::Walkable); }
@@ -188,7 +189,9 @@ public:
     Ref<DogController> interactsWith;               // the dog that it sniffs at
     Ref<DogController> isGoingToInteractWithDog;    // the dog that it greets, from the order on
     Ref<BuilderElement> currentBuilderElementInteraction;
-    bool isMovingTowardsBuilderObject = false, shouldInterruptLoop = false;
+    bool isMovingTowardsBuilderObject = false;
+    bool shouldInterruptLoop = false;    // it was called away from its play
+    Vector3 calledTo;                    // if so
     std::shared_ptr<Circuit> currentCircuit;
     bool lieStateRandomWaitEnable = true;
     int breakState = 0;
@@ -208,7 +211,6 @@ private:
     void FeelOtherDogs();
 
     void Drive();
-    void KeepOnGround();
     void AimHead();
     void StartMove(MoveType moveType);
     void InitNavMeshAgent();
@@ -239,8 +241,8 @@ private:
     RoutineHandle moveRoutine, balloonRoutine;
     bool updateRotation = true;    // into its way, or else towards `targetRotation`
     Rotation targetRotation;
-    int groundRevision = 0;
-    float speedLerp = 0;    // seconds since it set out
+    std::pair<int, AreaMask> knownGround;    // the surface's revision and the areas for which it stands where it may
+    float speedLerp = 0;                     // seconds since it set out
     std::optional<LookAtTargetOverride> lookAtTargetOverride;
 
     std::vector<Ref<Material>> materialGhostList;

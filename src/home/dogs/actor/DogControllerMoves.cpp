@@ -20,7 +20,6 @@ static float DegreesBetween(Rotation a, Rotation b) {
 
 void DogController::OnFrame() {
     if (!animator) return;
-    KeepOnGround();
     if (IsPaused()) {
         if (navMeshAgent->IsWorking()) navMeshAgent->NextPosition(Host().Position());
     } else {
@@ -29,25 +28,23 @@ void DogController::OnFrame() {
         ForgetInterruptions();
         if (animator->Declares(DogsAnimatorsParams::speed)) animator->SetFloat(DogsAnimatorsParams::speed, animSpeed);
     }
+    KeepOnGround();
     enableObstacleSystem = enableObstacleSystem && dogConfig->enableObstacleSystem;
     SetParameter(DogsAnimatorsParams::breaking, breakState);
 }
 
-// One that walks is looked after by its agent. One that stands steps out of what is built on it.
 void DogController::KeepOnGround() {
-    if (currentMoveType != MoveType::None || (constraintForCircuitElements && constraintForCircuitElements->IsActive()))
-        return;
-    if (int revision = The<NavMesh>().Revision(); std::exchange(groundRevision, revision) != revision)
-        StepOutOfObjects();
-}
-
-void DogController::StepOutOfObjects() {
     constexpr float reach = 12;
+    if (constraintForCircuitElements && constraintForCircuitElements->IsActive()) return;
     auto& mesh = The<NavMesh>();
-    auto areas = currentBuilderElementInteraction || currentCircuit ? MaskWithCircuits() : openGround;
-    auto place = mesh.NearestPoint(Host().Position(), areas, reach);
+    AreaMask passages = currentBuilderElementInteraction || currentCircuit ? MaskOf(NavArea::Circuit) : 0;
+    std::pair ground{mesh.Revision(), static_cast<AreaMask>(openGround | passages)};
+    if (std::exchange(knownGround, ground) == ground) return;
+    auto place = mesh.NearestPoint(Host().Position(), ground.second, reach);
     if (!place) place = mesh.NearestPoint(Host().Position(), navMeshAgent->areaMask, reach);
-    if (place) Warp(*place);
+    if (!place) return;
+    navMeshAgent->NextPosition(*place);    // one that walks goes on from there
+    Host().Position(*place);
 }
 
 void DogController::Drive() {
@@ -135,6 +132,7 @@ void DogController::InitNavMeshAgent() {
 void DogController::Warp(Vector3 position) {
     navMeshAgent->Warp(position);
     Host().Position(navMeshAgent->NextPosition());
+    knownGround = {};
 }
 
 void DogController::WarpLocal(Vector3 position, Vector3 degrees) {

@@ -30,7 +30,8 @@ void DogBalloon::Follow(SceneObject* object) {
 void DogBalloon::SetBalloonPosition() {
     if (!dog || !dogCamera || !IsWorking()) return;
     Vector2 canvas = Host().FindAbove<Canvas>()->Host().Need<Area>().Size();
-    Host().Need<Area>().AnchoredPosition(canvas * dogCamera->ViewportPoint(dog->Position()) + Offset());
+    Vector2 place = dogCamera->ViewportPoint(dog->Position() + Vector3{0, height, 0});
+    Host().Need<Area>().AnchoredPosition(canvas * place + Offset());
 }
 
 void DogBalloonThoughts::OnCreate() {

@@ -25,6 +25,7 @@ public:
 
     std::string cameraTag = "GameCamera";
     Ref<Label> textLabel;
+    float height = 0;    // above what it follows, in the yard
 
 protected:
     void Follow(SceneObject* object);

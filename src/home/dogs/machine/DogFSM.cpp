@@ -78,7 +78,7 @@ void DogFSM::OnCollision(SceneObject& other) {
         ChangeState(typeid(DogCollisionState));
 }
 
-void DogFSM::GoToAIState(bool, Parameters parameters) { ChangeState(typeid(DogAIState), std::move(parameters)); }
+void DogFSM::GoToAIState() { ChangeState(typeid(DogAIState)); }
 
 void DogFSM::GoToStandState() {
     EndGreeting();

@@ -48,7 +48,7 @@ public:
     }
     template<class... States> bool IsIn() const { return IsOneOf<States...>(GetCurrentState()); }
 
-    void GoToAIState(bool resetAnimState = false, Parameters parameters = {});
+    void GoToAIState();
     void GoToStandState();
     Routine GoToPauseState(bool hideDogs);
     void ResumeAfterPause();

@@ -40,6 +40,7 @@ void DogFSM::MoveToPoint(Vector3 point, DogMoveType moveType, std::optional<Buil
     if (!TakesOrders()) return;
     if (IsIn<DogObjectInteractionAnimationState, InteractionDogMovedByObjectState>()) {
         dog.shouldInterruptLoop = true;
+        dog.calledTo = point;
         return;
     }
     EndGreeting();

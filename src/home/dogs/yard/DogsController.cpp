@@ -57,12 +57,14 @@ void DogsController::LoadDogListToYard(const std::vector<std::shared_ptr<Adopted
         // The first is where the player looks.
         auto& grids = builderController->PlacementGridList();
         auto* firstGrid = loaded == 0 && !grids.empty() ? grids.front().Get() : nullptr;
-        if (auto cell = builderController->GetRandomPlacementPossible(firstGrid, dogFootprint))
-            SetDogInGridPosition(*dog, *firstGrid, cell->position);
-        else if (cells.empty()) dog->Warp(dogConfiguration->initialSpawn);
-        else
-            SetDogInGridPosition(*dog, *cells[loaded % cells.size()].placementGrid,
-                                 cells[loaded % cells.size()].gridPosition);
+        if (auto cell = builderController->GetRandomPlacementPossible(firstGrid, dogFootprint)) {
+            dog->Warp(firstGrid->GridToWorld(cell->position, dogFootprint));
+        } else if (cells.empty()) {
+            dog->Warp(dogConfiguration->initialSpawn);
+        } else {
+            auto& cell = cells[loaded % cells.size()];
+            dog->Warp(cell.placementGrid->GridToWorld(cell.gridPosition, dogFootprint));
+        }
         dog->InitFSM(false);
         ++loaded;
     }
@@ -88,6 +90,7 @@ DogController* DogsController::AddDogToYard(std::shared_ptr<AdoptedDog> adoptedD
 }
 
 void DogsController::GreetNewDog(DogController& newDog) {
+    if (areAllHidden) return newDog.Pause(true);    // whoever hid them brings them back
     ResumeAllDogs(true, &newDog);
     ReorganizeDogs(&newDog);
     auto others = currentDogs;
@@ -115,42 +118,8 @@ SceneObject* DogsController::GetDog(const AdoptedDog& adoptedDog) const {
 // ---- Their places
 
 void DogsController::ReorganizeDogs(const DogController* exceptDog) {
-    for (auto& dog : currentDogs) {
-        if (dog.Get() == exceptDog) continue;
-        if (IsBuiltOver(*dog)) SetDogInPlacementPossible(*dog);
-        if (!dog->isInteractingWithObjectNow && !dog->IsOnGround()) dog->StepOutOfObjects();
-    }
-}
-
-// Nothing can be placed on a lane either, nor in the object that a dog is playing with, but there it belongs.
-bool DogsController::IsBuiltOver(const DogController& dog) const {
-    if (dog.isInteractingWithObjectNow || builderController->IsPlacementPossible(dog.Host(), dogFootprint))
-        return false;
-    Vector3 place = dog.Host().Position();
-    auto* grid = builderController->GetPlacementGrid(place);
-    return (grid && grid->IsAvailablePosition(grid->WorldToGrid(place, dogFootprint))) || !dog.IsOnGround();
-}
-
-void DogsController::SetDogInGridPosition(DogController& dog, const PlacementGrid& placementGrid,
-                                          GridCell gridPosition) {
-    Vector3 place = placementGrid.GridToWorld(gridPosition, dogFootprint);
-    place.y = dog.Host().Position().y;
-    dog.navMeshAgent->NextPosition(place);    // it goes on from there
-    dog.Host().Position(place);
-    if (!dog.IsHidden()) dog.Host().Active(true);
-}
-
-void DogsController::SetDogInPlacementPossible(DogController& dog) {
-    auto& builder = *builderController;
-    Vector3 place = dog.Host().Position();
-    auto* grid = builder.GetPlacementGrid(place);
-    auto cell = grid ? builder.GetNearPlacementPossible(grid, dogFootprint, grid->WorldToGrid(place, dogFootprint), 0)
-                     : std::nullopt;
-    if (!cell) cell = builder.GetRandomPlacementPossible(grid = builder.GetRandomPlacementGrid(), dogFootprint);
-    if (!cell)
-        cell = builder.GetRandomPlacementPossible(grid = builder.GetFirstPlacementGridPossible(dogFootprint),
-                                                  dogFootprint);
-    if (cell) SetDogInGridPosition(dog, *grid, cell->position);
+    for (auto& dog : currentDogs)
+        if (dog.Get() != exceptDog) dog->KeepOnGround();
 }
 
 // ---- The chosen dog
@@ -213,21 +182,23 @@ void DogsController::ShowPointFX(Vector3 point) {
 // ---- All of them
 
 void DogsController::PauseAllDogs(bool hideDogs, const DogController* exceptFor) {
+    areAllHidden |= hideDogs && !exceptFor;
     for (auto& dog : currentDogs)
         if (dog.Get() != exceptFor && dog->Host().IsActiveInScene()) dog->Pause(hideDogs);
 }
 
 void DogsController::ResumeAllDogs(bool showDogs, const DogController* exceptFor) {
+    areAllHidden &= !showDogs;
     for (auto& dog : currentDogs)
         if (dog.Get() != exceptFor) dog->Resume(showDogs);
 }
 
-void DogsController::HideDogs(const DogController* exceptDog, bool) {
+void DogsController::HideDogs(const DogController* exceptDog) {
     for (auto& dog : currentDogs)
         if (dog.Get() != exceptDog) dog->Host().Active(false);
 }
 
-void DogsController::ShowDogs(bool) {
+void DogsController::ShowDogs() {
     for (auto& dog : currentDogs) dog->Host().Active(true);
 }
 

@@ -43,8 +43,8 @@ public:
     // All of them
     void PauseAllDogs(bool hideDogs, const DogController* exceptFor = nullptr);
     void ResumeAllDogs(bool showDogs, const DogController* exceptFor = nullptr);
-    void HideDogs(const DogController* exceptDog = nullptr, bool withAnim = false);    // neither has an animation
-    void ShowDogs(bool withAnim = false);
+    void HideDogs(const DogController* exceptDog = nullptr);
+    void ShowDogs();
     void ShowReaction(DogReactionType reactionType);
     void HideAllBalloons();
     std::vector<BaseDogState*> GetCurrentDogActiveStates() const;    // null for a state of another kind
@@ -68,14 +68,12 @@ public:
     const DogConfiguration* dogConfiguration = nullptr;
 
 private:
-    bool IsBuiltOver(const DogController& dog) const;
-    void SetDogInGridPosition(DogController& dog, const PlacementGrid& placementGrid, GridCell gridPosition);
-    void SetDogInPlacementPossible(DogController& dog);
     void GreetNewDog(DogController& newDog);
     void ShowThoughts(DogController& dog, BaseDogElementInteractionState::Thing thing);
 
     DogsDataManagerService* dogsDataManagerService = nullptr;
     Ref<SceneObject> moveToPointFXInstance;
+    bool areAllHidden = false;    // so a dog that is still arriving has to follow
     Connections interactions;
 };
 

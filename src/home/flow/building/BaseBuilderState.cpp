@@ -1,6 +1,5 @@
 #include "BaseBuilderState.h"
 
-#include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
@@ -11,7 +10,6 @@
 #include "home/dogs/yard/DogMovementInputController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
-#include "services/rewards/AchievementsManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -30,7 +28,7 @@ void BaseBuilderState::Enter(const Parameters& parameters) {
     machine.homeUIController->BlockBackButton();
     Input().EnableFluidDrag();
     Builder().UnSelectAll();
-    Builder().ShowGrid(Progress().HappinessLevel());
+    Builder().ShowGrid();
 }
 
 void BaseBuilderState::Exit(FSMState* nextState) {
@@ -51,7 +49,6 @@ void BaseBuilderState::Follow(BuilderElement& element, std::function<void()> onC
 void BaseBuilderState::SettleYard(BuilderElement* toVisit, bool isNew) const {
     auto& machine = HomeFsm();
     machine.newCircuitController->SearchCircuits();
-    machine.dogsController->ReorganizeDogs();
     machine.navMeshController->RefreshNavMesh([dogs = machine.dogsController, element = Ref(toVisit), isNew] {
         dogs->ReorganizeDogs();    // now it is known who was walled in
         auto* dog = element ? dogs->TryToSelectDog(element->Host().Position()) : nullptr;
@@ -59,12 +56,6 @@ void BaseBuilderState::SettleYard(BuilderElement* toVisit, bool isNew) const {
         dog->PostSoundEvent("DogOrder");
         dog->DogFsm().TryToInteractWithBuilderElement(*element, isNew);
     });
-}
-
-void BaseBuilderState::ReportAchievements() {
-    auto& channel = The<ItemUpdatedEvent>();
-    channel.numberOfCompleteAchievements = Service<AchievementsManagerService>().GetSchematicsCompletedAndNotClaimed();
-    channel.Fire();
 }
 
 }    // namespace game

@@ -22,8 +22,6 @@ protected:
 
     // Lets the dogs get used to a changed yard. Once they know their new ways, the nearest goes to look at the element.
     void SettleYard(BuilderElement* toVisit, bool isNew) const;
-
-    static void ReportAchievements();    // how many wait to be collected
 };
 
 }    // namespace game

@@ -3,7 +3,6 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
-#include "engine/base/Preferences.h"
 #include "engine/base/Translations.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
@@ -23,9 +22,6 @@
 #include "ui/popups/messages/ErrorPopup.h"
 
 namespace game {
-
-// The number of the purchase that is paid for and saved, while its happiness is still to come.
-static constexpr std::string_view owedHappinessKey = "PurchaseAwaitingHappiness";
 
 void BuilderBuyState::Enter(const Parameters& parameters) {
     BaseBuilderState::Enter(parameters);
@@ -53,7 +49,7 @@ void BuilderBuyState::Exit(FSMState* nextState) {
     input.EnableMove();
 
     if (IsBought()) {
-        AddHappiness();    // if a button of the returning home screen was faster
+        TellOfHappiness();    // if a button of the returning home screen was faster
         auto* element = lastBuilderElementBrought.Get();
         if (auto* model = dynamic_cast<BuilderElement3D*>(element)) model->ResetAnimationTriggers();
         SettleYard(element, true);
@@ -124,6 +120,8 @@ void BuilderBuyState::ConfirmBuilderElement() {
     Input().DisableMove();
     Input().ResetVariables();
     Builder().PutDown(element);
+    reachesNextLevel =
+        Service<HappinessManagerService>().TierUpLevelWithGainedHappiness(lastProductInfoBrought->happinessGain);
     element.ElementInfo.SavegameRef = Service<ProductsManager>().BuyProduct(
         *lastProductInfoBrought, {element.PlacementGrid->ID(), element.GridPosition, element.RotationAngle});
 
@@ -137,8 +135,7 @@ void BuilderBuyState::ConfirmBuilderElement() {
     element.UnSelect();
     element.Drop();
     PostSound("UiNewObject");
-    hasToAddHappiness = true;
-    The<Preferences>().SetInt(owedHappinessKey, element.ElementInfo.SavegameRef->id);
+    hasToTellOfHappiness = true;
     Follow(element, DuringVisit([this] { OnVirtualCameraCentered(); }));
 }
 
@@ -149,11 +146,9 @@ void BuilderBuyState::OnVirtualCameraCentered() {
 }
 
 void BuilderBuyState::OnNewObjectStartDropAnim() {
-    auto& product = *lastProductInfoBrought;
-    if (!Service<HappinessManagerService>().TierUpLevelWithGainedHappiness(product.happinessGain)) return;
-    hasToAddHappiness = false;
-    The<Preferences>().DeleteKey(owedHappinessKey);
-    HomeFsm().AddNewProductAndTierUpHappiness(product, *lastBuilderElementBrought);
+    if (!reachesNextLevel) return;
+    hasToTellOfHappiness = false;
+    HomeFsm().AddNewProductAndTierUpHappiness(*lastBuilderElementBrought);
 }
 
 // The happiness waits for its bar.
@@ -166,27 +161,14 @@ void BuilderBuyState::OnNewObjectAnimComplete() {
 }
 
 void BuilderBuyState::ShowHappiness() {
-    AddHappiness();
+    TellOfHappiness();
     if (std::exchange(hasToShowTrails, false)) ShowTrails();
     else ChangeToBrowsingState();
 }
 
-void BuilderBuyState::AddHappiness() {
-    if (!std::exchange(hasToAddHappiness, false)) return;
-    The<Preferences>().DeleteKey(owedHappinessKey);
-    Service<HappinessManagerService>().AddHappiness(lastProductInfoBrought->happinessGain,
-                                                    lastBuilderElementBrought->ElementInfo.SavegameRef);
-}
-
-void BuilderBuyState::AddOwedHappiness() {
-    auto& preferences = The<Preferences>();
-    if (!preferences.HasKey(owedHappinessKey)) return;
-    auto& owned = Progress().ProductList();
-    auto purchase = std::ranges::find(owned, preferences.GetInt(owedHappinessKey), &ProductBrought::id);
-    preferences.DeleteKey(owedHappinessKey);
-    if (purchase == owned.end()) return;
-    if (auto* product = Service<ProductsManager>().GetProduct((*purchase)->productId))
-        Service<HappinessManagerService>().AddHappiness(product->happinessGain);
+void BuilderBuyState::TellOfHappiness() {
+    if (std::exchange(hasToTellOfHappiness, false))
+        Service<HappinessManagerService>().TellOfHappiness(lastBuilderElementBrought->ElementInfo.SavegameRef);
 }
 
 // The product's picture flies to the achievements, one of which it serves.

@@ -10,7 +10,7 @@ namespace game {
 struct ProductInfo;
 
 // Lets the player find a place for a product from the shop. Only when that is accepted is it paid for; it drops to the
-// ground, and brings its happiness.
+// ground, and its happiness is shown.
 class BuilderBuyState : public BaseBuilderState {
 public:
     enum class Params { Product, GridPosition };    // without a position it appears on some free cell
@@ -19,8 +19,6 @@ public:
     void Exit(FSMState* nextState) override;
 
     void ConfirmBuilderElement();    // as the menu's button does
-
-    static void AddOwedHappiness();    // of a purchase during whose drop the game was ended
 
 private:
     // Placing
@@ -35,14 +33,14 @@ private:
     void OnNewObjectStartDropAnim();
     void OnNewObjectAnimComplete();
     void ShowHappiness();
-    void AddHappiness();
+    void TellOfHappiness();
     void ShowTrails();
 
     static constexpr float offsetTrailElement = 2;    // to the right of the achievements' button
 
     const ProductInfo* lastProductInfoBrought = nullptr;
     Ref<BuilderElement> lastBuilderElementBrought;
-    bool hasToShowTrails = false, hasToAddHappiness = false;
+    bool reachesNextLevel = false, hasToShowTrails = false, hasToTellOfHappiness = false;
 };
 
 }    // namespace game

@@ -4,6 +4,7 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "app/tutorials/HomeTutorialManager.h"
+#include "engine/rig/VirtualCamera.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/circuits/NewCircuitController.h"
@@ -32,6 +33,7 @@ void BuilderModeState::Enter(const Parameters& parameters) {
     Input().InModifyState = true;
     ListenToPlayer();
     ModifyBuilderElement(*element);
+    Follow(*element);
     EnableMoveCameraGarden();
     switch (parameters.Get(Params::Action, Actions::Modify)) {
     case Actions::Modify: return;
@@ -83,6 +85,7 @@ void BuilderModeState::OnItemTappedHandler(BuilderElement& element) {
     PutSelectedDown();
     itemReleased = nullptr;
     ModifyBuilderElement(element);
+    HomeFsm().virtualCameraSelector->GetVirtualCamera(VirtualCameraType::NewItemBrought).follow = &element.Host();
 }
 
 void BuilderModeState::ModifyBuilderElement(BuilderElement& element) {
@@ -90,7 +93,6 @@ void BuilderModeState::ModifyBuilderElement(BuilderElement& element) {
     Builder().Select(element);
     element.Take();
     HomeFsm().contextualMenuController->SelectBuilderElement(&element);
-    Follow(element);
 }
 
 void BuilderModeState::PutSelectedDown() {

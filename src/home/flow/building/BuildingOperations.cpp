@@ -22,10 +22,9 @@ void HomeFSM::AddNewDogAndTierUpHappiness(std::shared_ptr<AdoptedDog> adoptedDog
     ChangeState(&getHappinessAndTierUpHappinessLevelState, Parameters{{Params::Dog, std::move(adoptedDog)}});
 }
 
-void HomeFSM::AddNewProductAndTierUpHappiness(const ProductInfo& product, BuilderElement& element) {
+void HomeFSM::AddNewProductAndTierUpHappiness(BuilderElement& element) {
     using Params = GetHappinessAndTierUpHappinessLevelState::Params;
-    ChangeState(&getHappinessAndTierUpHappinessLevelState,
-                Parameters{{Params::ProductInfo, &product}, {Params::Product, Ref(&element)}});
+    ChangeState(&getHappinessAndTierUpHappinessLevelState, Parameters{{Params::Product, Ref(&element)}});
 }
 
 }    // namespace game

@@ -35,11 +35,10 @@ void GetHappinessAndTierUpHappinessLevelState::Enter(const Parameters& parameter
         });
 
     auto element = parameters.Get<Ref<BuilderElement>>(Params::Product);
-    auto* product = parameters.Get<const ProductInfo*>(Params::ProductInfo);
-    if (!element || !product) return UnlockZoneLogic();
+    if (!element) return UnlockZoneLogic();
     HomeFsm().HideHomeUI(false, false);
     listening += element->OnCompleteDropAnimation.Subscribe([this] { UnlockZoneLogic(); });
-    Service<HappinessManagerService>().AddHappiness(product->happinessGain, element->ElementInfo.SavegameRef);
+    Service<HappinessManagerService>().TellOfHappiness(element->ElementInfo.SavegameRef);
 }
 
 // A level may have no zone, or one that was opened before a sale. Nobody else would give the camera back then.
@@ -100,6 +99,7 @@ void GridAreaUnlockState::StartUnlockingZone() {
 }
 
 void GridAreaUnlockState::OnUnlockComplete() {
+    constexpr double secondsToAdmireZone = 1;
     auto& machine = HomeFsm();
     auto& zone = *zoneToUnlock;
     listening = {};
@@ -115,10 +115,10 @@ void GridAreaUnlockState::OnUnlockComplete() {
     zone.RefreshZone(true);
     if (zone.areaName == AreaName::WindMill) The<UnlockWindMillSoundEvent>().Fire();
 
-    machine.builderController->RefreshPlacementGrid();
     machine.navMeshController->RefreshNavMesh();
-    machine.virtualCameraSelector->RestoreDefaultCamera(DuringVisit([this] { OnRestoreDefaultCameraComplete(); }),
-                                                        false);
+    auto showRewards = DuringVisit([this] { OnRestoreDefaultCameraComplete(); });
+    machine.virtualCameraSelector->RestoreDefaultCamera(
+        [showRewards] { DelayedCall(secondsToAdmireZone, showRewards); }, false);
 }
 
 // The rewards are saved with the zone: once it is open, nothing would hand them out after a restart.

@@ -6,13 +6,12 @@ namespace game {
 
 class BuilderElement;
 class ZoneResortView;
-struct ProductInfo;
 
-// Adds the happiness that takes the yard to its next level, while the dog that brings it arrives or the product drops.
+// Shows the happiness that takes the yard to its next level, while the dog that brings it arrives or the product drops.
 // It always leads on to the opening of a zone.
 class GetHappinessAndTierUpHappinessLevelState : public BaseDogArrivalState {
 public:
-    enum class Params { Dog, Product, ProductInfo };
+    enum class Params { Dog, Product };
 
     void Enter(const Parameters& parameters) override;
 

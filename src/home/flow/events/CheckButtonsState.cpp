@@ -1,6 +1,7 @@
 #include "CheckButtonsState.h"
 
 #include "home/flow/HomeFSM.h"
+#include "ui/home/hud/HomeUIController.h"
 
 namespace game {
 
@@ -11,12 +12,7 @@ void CheckButtonsState::Enter(const Parameters& parameters) {
     if (machine.waglyPassLiveOpCheckState.IsDue()) return ExitHandler(machine.waglyPassLiveOpCheckState);
     if (machine.roadMapCheckState.IsDue()) return ExitHandler(machine.roadMapCheckState);
 
-    auto& tournament = machine.checkStatusOnlineModeLeaderboardCountdownState;
-    if (machine.HasToShowOnlineModeLeaderboardTimer) {
-        constexpr auto key = CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromCheckButtonState;
-        return machine.ChangeState(&tournament, Parameters{{key, true}});
-    }
-    tournament.ShowJoinButtonIfDue();
+    machine.homeUIController->KeepUpTournamentButton();
     machine.browsingState.ReorganizeRightButtons();    // before tokens fly to them or a tutorial points at one
     Next();
 }

@@ -12,34 +12,14 @@
 
 namespace game {
 
+using QuestBar = MicroQuestViewFacadeInResort;
+
 static MicroQuestEventService& MicroQuests() { return Service<MicroQuestEventService>(); }
-
-// Without values it is hidden.
-static void SetQuestBar(std::optional<MicroQuestInitialTupleValue> values) {
-    auto& channel = The<SetStatusMicroQuestBarEvent>();
-    channel.status = values.has_value();
-    if (values)
-        channel.MicroquestData = std::make_shared<const MicroquestData>(
-            MicroquestData{*values, MicroQuests().GetCurrentEventViewDataInCurrentLevel()});
-    channel.Fire();
-}
-
-// Tells whether there is one.
-static bool ShowBarOfOpenQuest() {
-    bool isOpen = MicroQuests().OpenCurrentQuest();
-    SetQuestBar(isOpen ? std::optional(MicroQuests().GetInitialValuesOfActiveEvent()) : std::nullopt);
-    return isOpen;
-}
 
 void MicroQuestEventCheckState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    bar = HomeFsm().homeUIController->eventBarPlace->FindBelow<MicroQuestViewFacadeInResort>();
-    ShowBarOfOpenQuest();
+    QuestBar::ShowOpenQuest();
     Next();
-}
-
-void MicroQuestEventCheckState::ReplaceEndedQuest() const {
-    if (bar && bar->ShowsEndedQuest()) ShowBarOfOpenQuest();
 }
 
 // ---- After a level
@@ -54,7 +34,7 @@ void BaseMicroQuestPrizesState::ShowPrizes() {
 void UpdateQuantitiesElementMicroQuestState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& quests = MicroQuests();
-    if (!quests.IsActive()) SetQuestBar({});
+    if (!quests.IsActive()) QuestBar::Show({});
     else if (quests.IsOnDate() && quests.GetActiveEventData()->GetRetrievedAmountInLastGameLevel() > 0) {
         HomeFsm().ShowHomeUI(false);
         return HomeFsm().homeUIController->WaitWhileHomeShown(DuringVisit([this] { CountUp(); }));
@@ -95,11 +75,11 @@ void RedeemMicroQuestPrizesState::Enter(const Parameters& parameters) {
     Session().AddPrizesToRewardsList(quest.RedeemPrizeInProgress());
     if (quest.HasAchievedLastLevel()) {
         DelayedCall(secondsAfterLastPrize, DuringVisit([this] {
-                        SetQuestBar({});
+                        QuestBar::Show({});
                         ShowPrizes();
                     }));
     } else {
-        SetQuestBar(MicroQuestInitialTupleValue{0, quest.GetCurrentTarget()});
+        QuestBar::Show(MicroQuestInitialTupleValue{0, quest.GetCurrentTarget()});
         DelayedCall(secondsBetweenRounds, DuringVisit([this] { HomeFsm().ChangeToUpdateQuantitiesOfMicroQuest(); }));
     }
 }
@@ -108,7 +88,7 @@ void RedeemMicroQuestPrizesStateInBackground::Enter(const Parameters& parameters
     BaseHomeState::Enter(parameters);
     bool isBarBehind = MicroQuests().HavePrizesToRedeem();
     MicroQuests().RedeemWaitingPrizes();
-    if (isBarBehind) ShowBarOfOpenQuest();
+    if (isBarBehind) QuestBar::ShowOpenQuest();
     Next();
 }
 
@@ -120,13 +100,13 @@ bool RedeemMicroQuestPrizesStateInBackground::IsDue() const {
 
 void ShowMicroQuestInfoRewardsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    if (!ShowBarOfOpenQuest()) return fsm->RevertToPreviousState();
+    if (!QuestBar::ShowOpenQuest()) return fsm->RevertToPreviousState();
 
     auto& quests = MicroQuests();
     auto& popup =
         PopUpManager::Instance()->Show<MicroQuestInfoRewardsPopup>(PopUpType::MicroQuestInfoRewardsPopup, false);
     listening += popup.OnCancel.Subscribe([this] {
-        ShowBarOfOpenQuest();
+        QuestBar::ShowOpenQuest();
         fsm->RevertToPreviousState();
     });
     listening += popup.OnPlayButtonPressed.Subscribe(
@@ -134,12 +114,6 @@ void ShowMicroQuestInfoRewardsState::Enter(const Parameters& parameters) {
     popup.Init(quests.GetAllPrizesCurrentEvent(), quests.GetCurrentEventViewDataInCurrentLevel(),
                quests.GetInitialValuesOfActiveEvent(), quests.GetActiveEventData()->GetCurrentLevel(),
                {quests.GetTitleLocKey(), quests.GetDescriptionInfoLocKey(), quests.GetSpriteInfo()});
-}
-
-// By way of browsing, where a player without lives returns to. That may have something to do first.
-void ShowMicroQuestInfoRewardsState::PlayNextLevel() {
-    ChangeToBrowsingState();
-    if (fsm->GetCurrentState() == &HomeFsm().browsingState) HomeFsm().PlayNextLevel();
 }
 
 }    // namespace game

@@ -7,16 +7,10 @@
 // begins again. At the end one popup shows all those prizes.
 namespace game {
 
-class MicroQuestViewFacadeInResort;
-
 // Begins the quest whose time it is, and shows its bar as it was before the last level.
 class MicroQuestEventCheckState : public BaseHomeState {
 public:
     void Enter(const Parameters& parameters) override;
-    void ReplaceEndedQuest() const;    // while the player browses: by the next one, or by none
-
-private:
-    Ref<MicroQuestViewFacadeInResort> bar;
 };
 
 class BaseMicroQuestPrizesState : public BaseHomeState {
@@ -53,9 +47,6 @@ public:
 class ShowMicroQuestInfoRewardsState : public BaseHomeState {
 public:
     void Enter(const Parameters& parameters) override;
-
-private:
-    void PlayNextLevel();
 };
 
 }    // namespace game

@@ -16,7 +16,6 @@
 namespace game {
 
 static RoadMapsService& RoadMaps() { return Service<RoadMapsService>(); }
-static int CurrentRoadMapPhase() { return RoadMaps().GetSavedRoadMapLiveOpStatusInfo().currentPhaseIndex; }
 
 static bool RoadMapHasOffers() {
     return RoadMaps().IsActive() && RoadMaps().CanClaimAnyPrize() && RoadMaps().GetViewData().hasBeenInitialized;
@@ -53,7 +52,7 @@ void ShowRoadMapState::Enter(const Parameters& parameters) {
     auto& popup = popups.PreloadPopUp<RoadMapPopup>(PopUpType::RoadMapPopup);
     roadmapPopup = &popup;
     popup.Initialize();
-    popup.SetupPopup(CurrentRoadMapPhase(), RoadMaps().GetRoadMapPhaseDataList(), RoadMaps().GetViewData());
+    popup.SetupPopup(RoadMaps().GetCurrentPhase(), RoadMaps().GetRoadMapPhaseDataList(), RoadMaps().GetViewData());
     listening += popup.OnPopupClosed.Subscribe(this, &ShowRoadMapState::ExitState);
     listening += popup.OnFreeItemPressed.Subscribe([this] { ShowTaken(RoadMaps().ClaimCurrentPhase()); });
     listening += popup.OnPremiumItemPressed.Subscribe(this, &ShowRoadMapState::TakePremiumOffer);
@@ -62,11 +61,11 @@ void ShowRoadMapState::Enter(const Parameters& parameters) {
 }
 
 void ShowRoadMapState::ForceUpdateRoadMapPopup() {
-    if (roadmapPopup && roadmapPopup->Host().IsActiveInScene()) roadmapPopup->UpdatePopup(CurrentRoadMapPhase());
+    if (roadmapPopup && roadmapPopup->Host().IsActiveInScene()) roadmapPopup->UpdatePopup(RoadMaps().GetCurrentPhase());
 }
 
 void ShowRoadMapState::TakePremiumOffer(const std::string& bundleKey) {
-    auto& bundle = *RoadMaps().GetRoadMapPhaseDataList().at(CurrentRoadMapPhase()).bundle;
+    auto& bundle = *RoadMaps().GetRoadMapPhaseDataList().at(RoadMaps().GetCurrentPhase()).bundle;
     if (bundle.remoteConfigKey != bundleKey) return roadmapPopup->Cancel();    // the row is out of date
     std::shared_ptr<AdoptedDog> dog;
     {
@@ -79,7 +78,7 @@ void ShowRoadMapState::TakePremiumOffer(const std::string& bundleKey) {
 
 void ShowRoadMapState::ShowTaken(std::shared_ptr<AdoptedDog> dog) {
     PostSound("UiGoalCheck");
-    roadmapPopup->UpdatePopup(CurrentRoadMapPhase());
+    roadmapPopup->UpdatePopup(RoadMaps().GetCurrentPhase());
     if (!dog) return;
     WelcomeAfter(*roadmapPopup, std::move(dog), [this] { ExitState(); });
     roadmapPopup->Close();

@@ -46,15 +46,18 @@ void AdoptDogsState::OnDogAdoptedHandler(const Dog& dog) {
         return machine.ChangeState(&machine.needMoreCoinsState,
                                    Parameters{{NeedMoreCoinsState::Params::CameFromAdoption, true}});
     PostSound("UiNewPet");
+    SavedTogether adoption(Progress());    // with the happiness, which the arrival brings
     auto adopted = dogs.StartDogAdoption(dog, adoptDogsPopup->DataWindowPopup()->GetName());
     PopUpManager::Instance()->Clear();
     if (Service<HappinessManagerService>().TierUpLevelWithGainedHappiness(dog.happiness))
         machine.AddNewDogAndTierUpHappiness(adopted);
     else machine.AddNewDog(adopted, true);
+    ReportAchievements();
 }
 
 // The message about missing coins lies over the popup, which stays as it is.
 void AdoptDogsState::Exit(FSMState* nextState) {
+    Progress().Save();    // what was looked at
     BaseHomeState::Exit(nextState);
     if (nextState == &HomeFsm().needMoreCoinsState) return;
     CloseUnlessLeaving(adoptDogsPopup.Get());

@@ -2,7 +2,6 @@
 
 #include "data/Bundle.h"
 #include "home/flow/HomeFSM.h"
-#include "services/session/GameSessionData.h"
 #include "ui/popups/boostershop/BoosterSale.h"
 #include "ui/popups/gemshop/HardCoinsShopPopup.h"
 
@@ -15,7 +14,6 @@ void BoosterShopState::Enter(const Parameters& parameters) {
     boosterType = parameters.Get(Params::BoosterType, boosterType);
     OfferBooster(boosterType, listening, [this](BoosterSaleEnd end) {
         if (end == BoosterSaleEnd::TooExpensive) return HomeFsm().BuyPremiumCoins();
-        if (end == BoosterSaleEnd::Bought) Session().AddBoosterTypeEnabled(boosterType);
         ChangeToPreviousState();
     });
 }

@@ -19,10 +19,7 @@ void InitialPacksCheckState::Enter(const Parameters& parameters) {
     auto& time = Service<TimeManagerService>();
     auto& icons = *HomeFsm().homeUIController->initialPackUIController;
     icons.ClearList();
-
-    // They may be of last week, when the game has been open since.
-    for (auto& pack : packs.GetActiveInitialPacks()) packs.SetShowBundleInStore(false, *pack->bundle);
-    if (!packs.GetActiveInitialPacks().empty()) packs.ExecuteAfterRemoteConfig();
+    packs.Refresh();
 
     std::shared_ptr<InitialPackViewData> firstUnseen;
     for (auto& pack : packs.GetActiveInitialPacks()) {

@@ -7,7 +7,6 @@
 #include "home/flow/shopping/Shopping.h"
 #include "home/products/ProductsManager.h"
 #include "services/analytics/AnalyticsService.h"
-#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/information/ProductInfoPopup.h"
 #include "ui/popups/messages/ConfirmationPopups.h"
@@ -70,6 +69,7 @@ void ShopState::ExitShopState() {
 }
 
 void ShopState::Exit(FSMState* nextState) {
+    Progress().Save();    // what was looked at
     purchase.Disconnect();
     CloseUnlessLeaving(productInfoPopup.Get());
     shopPopup->Exit();
@@ -90,10 +90,10 @@ void NeedMoreCoinsState::Enter(const Parameters& parameters) {
     listening += popup.OnPlayNextLevel.Subscribe([this] { OnPlayLevelHandler(); });
 }
 
-void NeedMoreCoinsState::OnPlayLevelHandler() const {
+void NeedMoreCoinsState::OnPlayLevelHandler() {
     PopUpManager::Instance()->Clear();
     if (cameFromAdoption) HomeFsm().adoptDogState.ReturnToYard();
-    HomeFsm().homeHUD->PlayNextLevel();
+    PlayNextLevel();
 }
 
 void NeedMoreCoinsState::OnCloseHandler() {

@@ -41,7 +41,7 @@ public:
     void Enter(const Parameters& parameters) override;
 
 private:
-    void OnPlayLevelHandler() const;
+    void OnPlayLevelHandler();
     void OnCloseHandler();
 
     bool cameFromAdoption = false;

@@ -10,6 +10,7 @@
 #include "home/builder/loading/YardLoader.h"
 #include "home/flow/HomeFSM.h"
 #include "home/products/AreasManager.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/session/GameConfig.h"
@@ -28,8 +29,8 @@ void GardenLoadingState::Enter(const Parameters& parameters) {
     Session().ResetLoadedInSplashVariables();
     bool isFirstVisit = PlayerHasToDoAdoptDogTutorial();
     if (!isFirstVisit) Service<IFadeService>().Hide();
+    Service<WaglyPassLiveOpService>().EndEarlierSeason();    // may bring a dog, which is then loaded with the others
     HomeFsm().YardLoader().Load(true);
-    BuilderBuyState::AddOwedHappiness();
     if (!isFirstVisit) return Next();
 
     // The tutorial comes in place of the intro, which would have lifted the cover of a change of scenes.
@@ -57,12 +58,13 @@ void IntroGardenState::OnShowLoadingFinish() {
 void SendPendingEventState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (auto pending = QuitGameLevelSaver::TryReadEvent()) {
-        auto& [info, isFailed] = *pending;
+        auto& [info, isFailed, isLifeTaken] = *pending;
         info.terminationReason = NameOf(LevelTerminationReasonType::Quitlevel);
         info.progressLevel = 0;
         info.quantityBuyLives = GameConfig().quantityBuyLives;
         if (isFailed) Record(AnalyticEvents::LevelFailed(info, false));
         else Record(AnalyticEvents::LevelAbandoned(info, false));
+        if (isLifeTaken) Record(AnalyticEvents::SpendEnergy(1, (isFailed ? "LOSE_" : "QUIT_") + info.levelName));
         QuitGameLevelSaver::Clear();
     }
     Next();

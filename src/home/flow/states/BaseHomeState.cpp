@@ -1,5 +1,6 @@
 #include "BaseHomeState.h"
 
+#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/dogs/actor/DogController.h"
@@ -8,30 +9,26 @@
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
 #include "services/analytics/AnalyticsService.h"
-#include "services/save/SavegameManagerService.h"
-#include "services/session/GameConfigReaderService.h"
+#include "services/rewards/AchievementsManagerService.h"
 #include "services/session/GameSessionData.h"
-#include "services/shop/ShopSale.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/popups/information/RewardPopups.h"
 
 namespace game {
 
-void BaseHomeState::Enter(const Parameters& parameters) {
-    FSMState::Enter(parameters);
-    if (fsm->GetPreviousState() != exitState) enterState = fsm->GetPreviousState();
-}
-
 void BaseHomeState::Exit(FSMState* nextState) {
-    listening = {};
-    exitState = nextState;
-    FSMState::Exit(nextState);
+    FlowState::Exit(nextState);
     Service<AnalyticsService>().SharedVariables().UserLocationOverride().clear();
 }
 
 HomeFSM& BaseHomeState::HomeFsm() const { return static_cast<HomeFSM&>(*fsm); }
 void BaseHomeState::ChangeToBrowsingState() { ChangeState(&HomeFsm().browsingState); }
 void BaseHomeState::Next() const { fsm->ChangeToNextState(); }
+
+void BaseHomeState::PlayNextLevel() {
+    ChangeToBrowsingState();
+    if (fsm->GetCurrentState() == &HomeFsm().browsingState) HomeFsm().PlayNextLevel();    // it may have diverted
+}
 
 std::function<void()> BaseHomeState::DuringVisit(std::function<void()> call) {
     auto due = std::make_shared<Event<>>();
@@ -65,15 +62,10 @@ void BaseHomeState::OnTapDogHandler(DogController& dog) const {
     else dogs.dogSelected->DogFsm().TryToInteractWithOtherDog(dog, false, true);
 }
 
-// ---- The game
-
-const GameConfig& BaseHomeState::GameConfig() { return Service<GameConfigReaderService>().GameConfig(); }
-GameSessionData& BaseHomeState::Session() { return *GameSessionData::Find(); }
-SavegameManagerService& BaseHomeState::Progress() { return Service<SavegameManagerService>(); }
-bool BaseHomeState::HaveGemsDiscount() { return ShopSale::IsRunning(); }
-
-void BaseHomeState::Record(AnalyticGameEvent&& event) {
-    Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
+void BaseHomeState::ReportAchievements() {
+    auto& channel = The<ItemUpdatedEvent>();
+    channel.numberOfCompleteAchievements = Service<AchievementsManagerService>().GetSchematicsCompletedAndNotClaimed();
+    channel.Fire();
 }
 
 }    // namespace game

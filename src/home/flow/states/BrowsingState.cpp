@@ -21,10 +21,13 @@
 #include "home/products/AreasManager.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/messages/CloudMessagePopUpManager.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/events/journey/LevelQuestEventView.h"
+#include "ui/events/microquest/MicroQuestViewFacades.h"
 #include "ui/events/pass/WaglyPassLiveOpButton.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
@@ -40,6 +43,16 @@
 
 namespace game {
 
+void BrowsingState::Init() {
+    BaseHomeState::Init();
+    earlyPlay = HomeFsm().homeHUD->OnBtnHomePlay.Subscribe([this] { isPlayWanted = true; });
+}
+
+void BrowsingState::ForgetEarlyPlay() {
+    earlyPlay = {};
+    isPlayWanted = false;
+}
+
 void BrowsingState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& machine = HomeFsm();
@@ -47,11 +60,12 @@ void BrowsingState::Enter(const Parameters& parameters) {
     accumTimeWhileWaitingForDoubleTap = 0;
     dogThatWillMoveWithSingleTap = nullptr;
     machine.dogMovementInputController->isEnabled = true;
+    The<CloudCopy>().TryAgain();
     if (Divert()) return;
 
     if (!Service<AreasManager>().IsUnlocking && !AdoptedDogsListPopup) machine.ShowHomeUI(false);
     The<InitializeHomeUIControllerEvent>().Fire();
-    machine.checkStatusOnlineModeLeaderboardCountdownState.CatchUp();
+    machine.homeUIController->KeepUpTournamentButton();
     ListenToScreen();
     ListenToYard();
     ReorganizeRightButtons();
@@ -63,6 +77,8 @@ void BrowsingState::Enter(const Parameters& parameters) {
     if (!cameras.brain->ActiveVirtualCamera()) cameras.RestoreDefaultCamera();
     EnableMoveCameraGarden();
     The<CloudMessagePopUpManager>().SetEnable(true);    // a tutorial may have held them back
+    earlyPlay = {};
+    if (std::exchange(isPlayWanted, false)) machine.PlayNextLevel();
 }
 
 bool BrowsingState::Divert() {
@@ -72,10 +88,6 @@ bool BrowsingState::Divert() {
     }
     if (auto& questPrizes = HomeFsm().redeemMicroQuestPrizesInBackgroundState; questPrizes.IsDue()) {
         ChangeState(&questPrizes);
-        return true;
-    }
-    if (std::exchange(Session().HasToCheckConflicts, false)) {
-        HomeFsm().ChangeToConflictStateFromBrowsing();
         return true;
     }
     if (auto& areas = Service<AreasManager>(); areas.HasZoneToUnlock() && !areas.IsUnlocking) {
@@ -140,6 +152,7 @@ void BrowsingState::ListenToShops() {
 
 void BrowsingState::ListenToEvents() {
     auto& machine = HomeFsm();
+    questBar = machine.homeUIController->eventBarPlace->FindBelow<MicroQuestViewFacadeInResort>();
     listening += machine.homeHUD->OnMicroQuestBarTap.Subscribe(&machine, &HomeFSM::ShowMicroQuestInfoRewardsPopup);
     listening += UILevelQuestEventController::OnShowEventInfo.Subscribe(&machine, &HomeFSM::OpenLevelEventQuestInfo);
     listening += WaglyPassLiveOpUIController::OnShowLiveOpPopUp.Subscribe(
@@ -148,6 +161,10 @@ void BrowsingState::ListenToEvents() {
     listening += machine.homeUIController->onlineModeJoinButtonController->OnShowJoinToTournamentPopup.Subscribe(
         &machine, &HomeFSM::ChangeToShowJoinToTournamentState);
     listening += The<ShowLeaderboardEvent>().OnFire.Subscribe(&machine, &HomeFSM::ChangeToShowLeaderboardState);
+    // The next yard may tell it while this one's screen is already gone.
+    listening += The<TournamentParticipation>().OnChanged.Subscribe([screen = machine.homeUIController] {
+        if (screen) screen->KeepUpTournamentButton();
+    });
 }
 
 // A new dog's fanfare is heard to its end.
@@ -184,7 +201,9 @@ void BrowsingState::OnTapPlacementGridHandler(Vector3 point, bool doubleTap) {
 }
 
 void BrowsingState::Update() {
-    HomeFsm().microQuestEventCheckState.ReplaceEndedQuest();
+    if (The<CloudCopy>().HasToAsk() && !PopUpManager::Instance()->IsAnyPopupActive())
+        return HomeFsm().ChangeToConflictStateFromBrowsing();
+    questBar->ReplaceEndedQuest();
     if (!pendingSingleTapOnGrid) return;
     accumTimeWhileWaitingForDoubleTap += The<Clock>().Delta();
     if (accumTimeWhileWaitingForDoubleTap <= BuilderInputController::doubleTapMaxTime) return;

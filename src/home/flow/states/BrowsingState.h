@@ -7,17 +7,20 @@ namespace game {
 
 class AdoptedDogsListPopup;
 class BuilderElement;
+class MicroQuestViewFacadeInResort;
 class ZoneResortView;
 
 // The idle yard, to which all flows return: the player looks around, sends dogs about and uses the screen's buttons.
 // What has come up meanwhile is seen to first, in other states.
 class BrowsingState : public BaseHomeState {
 public:
+    void Init() override;
     void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
     void Update() override;
 
     void ReorganizeRightButtons() const;
+    void ForgetEarlyPlay();    // a tutorial has something else to show
 
 private:
     bool Divert();    // whether another state has taken over; that may have led back here already
@@ -37,8 +40,14 @@ private:
     void OnDogAdoptedTappedFromAdoptedListPopUpHandler(DogController& dog);
     void OnDogsAdoptedPopupClosedHandler();
 
+    // "Play" can be pressed while the yard still shows what the last level has brought.
+    Connection earlyPlay;
+    bool isPlayWanted = false;
+
     Ref<game::AdoptedDogsListPopup> AdoptedDogsListPopup;    // while it is open, which may outlast the state
     Connections dogsListEvents;
+
+    Ref<MicroQuestViewFacadeInResort> questBar;
 
     // A tap on the ground waits for a second one, which would make the dog run.
     bool pendingSingleTapOnGrid = false;

@@ -60,24 +60,32 @@ bool UpdateGameRewardState::RequireUpdateReward() {
 void UpdateGameRewardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (Service<HomeTutorialManager>().IsTutorialActive()) return HomeFsm().ChangeToTutorialState();
-    bool isDue = RequireUpdateReward();
-    // Another device of the player's may have a newer one already.
-    if (auto& checked = Progress().VersionCheckedForReward();
-        ParseVersion(checked) < ParseVersion(ApplicationVersion()))
-        checked = ApplicationVersion();
-    Progress().Save();
-    if (!isDue) return Next();
+    if (!RequireUpdateReward()) {
+        NoteVersion();
+        return Next();
+    }
     auto& popup = PopUpManager::Instance()->Show<CloudMessageRewardPopUp>(PopUpType::CloudMessageRewardPopup, false);
     popup.Initialize();
     popup.SetPopup({{{{.productReceivedType = ProductReceivedType::Coins, .quantity = rewardCoins}}}});
     listening += popup.OnCollect.Subscribe(this, &UpdateGameRewardState::OnCollectHandler);
 }
 
-void UpdateGameRewardState::OnCollectHandler(const std::vector<CloudMessageRewardItem>& items) {
-    for (auto& item : items)
-        Service<ProductReceivedManagerService>().AddProductReceivedList(
-            item.productReceived, {.itemCollectedSource = ItemCollectedSource::UPDATE});
+void UpdateGameRewardState::NoteVersion() {
+    // Another device of the player's may have a newer one already.
+    if (auto& checked = Progress().VersionCheckedForReward();
+        ParseVersion(checked) < ParseVersion(ApplicationVersion()))
+        checked = ApplicationVersion();
     Progress().Save();
+}
+
+void UpdateGameRewardState::OnCollectHandler(const std::vector<CloudMessageRewardItem>& items) {
+    {
+        SavedTogether reward(Progress());
+        for (auto& item : items)
+            Service<ProductReceivedManagerService>().AddProductReceivedList(
+                item.productReceived, {.itemCollectedSource = ItemCollectedSource::UPDATE});
+        NoteVersion();
+    }
     Next();
 }
 

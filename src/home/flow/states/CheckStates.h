@@ -19,7 +19,7 @@ private:
     Ref<DailyRewardPopup> dailyRewardPopup;
 };
 
-// Thanks the player for installing a newer version. That is noted before the popup opens, so it is offered only once.
+// Thanks the player for installing a newer version. That is noted with the reward, which so comes once.
 class UpdateGameRewardState : public BaseHomeState {
 public:
     void Enter(const Parameters& parameters) override;
@@ -28,6 +28,7 @@ public:
 
 private:
     static bool RequireUpdateReward();
+    static void NoteVersion();
     void OnCollectHandler(const std::vector<CloudMessageRewardItem>& items);
 };
 

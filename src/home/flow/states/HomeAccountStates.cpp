@@ -8,8 +8,7 @@
 #include "services/online/FirebaseConnector.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/OnlineModeUtils.h"
-#include "ui/home/hud/HomeUIController.h"
-#include "ui/home/hud/TournamentButtons.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/popups/AccountPopups.h"
 #include "ui/popups/settings/LanguagesHomePopup.h"
 #include "ui/popups/settings/SettingsHomePopup.h"
@@ -58,18 +57,10 @@ void HomeSettingsState::ShowLanguages() {
 void HomeSettingsState::OnCancelHandler() {
     auto& connector = Service<FirebaseConnector>();
     bool hadConflicts = std::exchange(Session().PlayerHadHadConflicts, false);
-    if (!connector.ServiceInitialized() || !OnlineModeUtils::ModeCanBePlayed() || hadConflicts)
-        return ChangeToBrowsingState();
-
-    // A saved id doesn't say that the tournament is known: it outlasts the end, and the time is the backend's to tell.
-    auto& machine = HomeFsm();
-    bool takesPart = machine.homeUIController->onlineModeCountdownController->HasCountdownShowed();
-    Session().PlayerHasTournamentData = takesPart;
-    Session().PlayerIsInTournament |= takesPart;
-    if (takesPart || machine.homeUIController->onlineModeJoinButtonController->HasButtonShowed())
-        return ChangeToBrowsingState();
-    machine.ChangeState(&machine.loadTournamentDataState,
-                        Parameters{{LoadTournamentDataState::Params::CameFromSettings, true}});
+    if (connector.ServiceInitialized() && OnlineModeUtils::ModeCanBePlayed() && !hadConflicts &&
+        The<TournamentParticipation>().IsUnknown())
+        ChangeState(&HomeFsm().loadTournamentDataState);    // the player has signed in here
+    else ChangeToBrowsingState();
 }
 
 // ---- Signing in and out
@@ -84,10 +75,7 @@ void HomeLoginSocialState::PlayerGotConnectedToFirebase() {
 void HomeLoginSocialState::ExitHandler() {
     Unsubscribe();
     StatusLoadingScreen(false);
-    auto& session = *GameSessionData::Find();
-    session.PlayerIsInSignInFlow = false;
-    if (Service<FirebaseConnector>().FirebaseUser()) session.PlayerIsInTournament = session.PlayerHasTournamentData;
-    else LoadTournamentDataState::ForgetTournament();
+    GameSessionData::Find()->PlayerIsInSignInFlow = false;
     AsHome(fsm).Settings();
 }
 

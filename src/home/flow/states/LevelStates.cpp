@@ -24,6 +24,8 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
+#include "services/tournament/LeaderboardService.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/popups/levelinfo/EndlessModeLevelInfoPopup.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
 #include "ui/popups/lives/NoMoreLivesPopup.h"
@@ -55,9 +57,10 @@ void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
 BaseLevelInfoPopupData BaseLevelInfoState::PopupData() const {
     BaseLevelInfoPopupData data{.BlockLevelInfoCloseUntil = GameConfig().blockLevelInfoCloseUntil,
                                 .LevelGame = currentLevelGame};
-    if (auto& user = Service<FirebaseConnector>().FirebaseUser(); user && Session().PlayerIsInTournament) {
+    if (auto& user = Service<FirebaseConnector>().FirebaseUser();
+        user && The<TournamentParticipation>().PlayerIsInTournament()) {
         data.PlayerIsInTournament = true;
-        data.LeaderboardServiceSortedCachedUsers = ShowLeaderboardState::Ranking();
+        data.LeaderboardServiceSortedCachedUsers = Service<LeaderboardService>().Ranking();
         data.CurrentUser = user->id;
     }
     auto& microQuests = Service<MicroQuestEventService>();
@@ -70,9 +73,7 @@ BaseLevelInfoPopupData BaseLevelInfoState::PopupData() const {
 }
 
 void BaseLevelInfoState::OnPlayLevel() {
-    auto& boosters = Service<BoostersService>();
-    HomeFsm().LoadLevel(currentLevelGame->id, boosters.GetSelectedBoosters());
-    boosters.CleanSelectedBoosters();
+    HomeFsm().LoadLevel(currentLevelGame->id, Service<BoostersService>().GetSelectedBoosters());
 }
 
 // ---- Before one of the campaign
@@ -127,6 +128,8 @@ void EndlessModeLevelInfoState::Enter(const Parameters& parameters) {
 void NoMoreLivesState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& lives = Service<LivesManagerService>();
+    lives.RefreshLives();
+    if (lives.CanPlay()) return ChangeToPreviousState();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
     listening += popup.OnBuy.Subscribe(this, &NoMoreLivesState::OnBuyLivesHandler);
     listening += popup.OnCancel.Subscribe([this] { ChangeToPreviousState(); });
@@ -142,7 +145,7 @@ void NoMoreLivesState::Enter(const Parameters& parameters) {
 void NoMoreLivesState::OnBuyLivesHandler() {
     auto& lives = Service<LivesManagerService>();
     lives.RefreshLives();
-    if (lives.IsLiveCountMaximum()) return ChangeToPreviousState();    // they came back while the game was away
+    if (lives.CanPlay()) return ChangeToPreviousState();    // one came back while the game was away
     if (!Pay(GameConfig().costBuyLives, "ENERGY")) return HomeFsm().BuyPremiumCoins();
     lives.AddLives(Progress().MaxLives(), false, false);    // which saves both
     ChangeToPreviousState();

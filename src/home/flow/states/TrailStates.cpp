@@ -22,11 +22,16 @@
 
 namespace game {
 
-// ---- One after the other
+// ---- Their flight
+
+BaseTrailsState::Destination::Destination(const ITrailReceiver& counter)
+    : receiver(counter.GetTrailReceiver()),
+      punched(counter.GePunchableElement()) {}
 
 void BaseTrailsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     tasksToDo.clear();
+    destinations.clear();
     actionToDoAtFinish = parameters.Get<Action>(Params::ActionToDoAfter);
 }
 
@@ -38,25 +43,30 @@ void BaseTrailsState::PlayTrails() {
     if (tasksToDo.empty()) return Finish();
     auto& screen = *HomeFsm().homeUIController;
     screen.ShowHome(false);
-    if (screen.HomeIsShown()) DequeueNewAction();
-    else listening += screen.OnUIHomeShown.Subscribe(this, &BaseTrailsState::DequeueNewAction);
+    if (screen.HomeIsShown()) LaunchTrails();
+    else listening += screen.OnUIHomeShown.Subscribe(this, &BaseTrailsState::LaunchTrails);
 }
 
-void BaseTrailsState::DequeueNewAction() {
-    listening = {};
-    if (tasksToDo.empty()) return Finish();
-    auto trail = tasksToDo.front();
-    tasksToDo.pop_front();
+void BaseTrailsState::LaunchTrails() {
+    for (auto& trail : std::exchange(tasksToDo, {})) {
+        if (!trail.destination.receiver) continue;    // the button has gone with its event
+        if (destinations.insert(trail.destination.receiver.Id()).second) Launch(trail);
+        else tasksToDo.push_back(trail);
+    }
+    if (destinations.empty()) Finish();
+}
 
+void BaseTrailsState::Launch(const Trail& trail) {
     auto& generator = *trail.generator;
     generator.Initialization();
     generator.OnDoSoundAction = [](const std::string& key) { PostSound(key); };
     generator.SetQuantityToUpdate(trail.quantity);
-    generator.UpdateTrailPosition(trail.destination->GetTrailReceiver(), trail.destination->GePunchableElement(),
-                                  trail.offset, trail.start.Get());
-    auto goOn = [this] {
-        if (fsm->GetCurrentState() == this) DequeueNewAction();
-    };
+    auto& [receiver, punched] = trail.destination;
+    generator.UpdateTrailPosition(receiver.Get(), punched.Get(), trail.offset, trail.start.Get());
+    auto goOn = DuringVisit([this, destination = receiver.Id()] {
+        destinations.erase(destination);
+        LaunchTrails();
+    });
     generator.GenerateTrails(trail.sprite,
                              TrailsUtils::GenerateTrailDataList(trail.quantity, trail.quantityForEachIcon),
                              trail.onArrival, goOn, trail.restFliesFirst);
@@ -78,7 +88,7 @@ void ShowLevelRewardsTrailsState::Enter(const Parameters& parameters) {
             {.generator = &GeneratorOf(TrailElementType::Coins),
              .sprite = Service<GameDataGetterManager>().GetSpriteForTrailElement(TrailElementType::Coins),
              .start = screen.gameLevelButton->GetTrailGeneratorPosition(),
-             .destination = screen.normalCoinsController.Get(),
+             .destination = *screen.normalCoinsController,
              .quantity = session.retrievedCoinsInLastLevel,
              .quantityForEachIcon = coinsForEachCoinTrail,
              .restFliesFirst = true});
@@ -93,7 +103,7 @@ void ShowLevelRewardsTrailsState::AddToken(TrailElementType type, const ITrailRe
     tasksToDo.push_back({.generator = &GeneratorOf(type),
                          .sprite = Service<GameDataGetterManager>().GetSpriteForTrailElement(type),
                          .start = button.GetTrailReceiver(),
-                         .destination = &button,
+                         .destination = button,
                          .quantity = quantity,
                          .quantityForEachIcon = quantity,
                          .offset = {offset, 0, 0},
@@ -126,9 +136,8 @@ void ShowLevelRewardsTrailsState::AddPassToken() {
 void ShowLevelRewardsTrailsState::AddTournamentPoints() {
     auto* button = HomeFsm().homeUIController->onlineModeCountdownController->CountdownButtonView();
     int points = Session().RetrievedRainbowPointsInLastLevel;
-    bool isOver = Service<CycleOnlineModeTimerService>().HasPlayerEndedTournament() ||
-                  Progress().Savegame()->haveToCheckIfPlayerHasWon;
-    if (button && Session().PlayerIsInTournament && points > 0 && !isOver)
+    bool isRunning = Service<CycleOnlineModeTimerService>().GetRemainingTime() > TimeSpan();
+    if (button && points > 0 && isRunning)
         AddToken(TrailElementType::Rainbow, *button, -offsetForRainbowTrail, {}, points);
 }
 
@@ -152,7 +161,7 @@ void ShowRewardsTrailsState::AddTrail(const ProductReceived& prize) {
     auto* middle = HomeFsm().generatorTrailsSelector->ParentToInstantiate();
     auto add = [&](GenericTrailsGenerator& generator, const Sprite* sprite, const ITrailReceiver& destination,
                    int quantity = 1, int forEachIcon = 1) {
-        tasksToDo.push_back({&generator, sprite, middle, &destination, quantity, forEachIcon});
+        tasksToDo.push_back({&generator, sprite, middle, destination, quantity, forEachIcon});
     };
 
     using enum ProductReceivedType;

@@ -4,8 +4,9 @@
 #include "engine/base/Math.h"
 #include "home/flow/states/BaseHomeState.h"
 
-#include <deque>
 #include <functional>
+#include <set>
+#include <vector>
 
 namespace engine {
 class Sprite;
@@ -18,7 +19,7 @@ class GenericTrailsGenerator;
 class ITrailReceiver;
 struct ProductReceived;
 
-// Plays trails one after the other, once the yard's screen is there to receive them.
+// Lets trails fly once the yard's screen is there to receive them: together, but to one counter one after the other.
 class BaseTrailsState : public BaseHomeState {
 public:
     using Action = std::function<void()>;
@@ -29,11 +30,16 @@ public:
     static constexpr int coinsForEachCoinTrail = 20, premiumCoinsForEachTrail = 10;
 
 protected:
+    struct Destination {
+        Destination(const ITrailReceiver& counter);
+
+        Ref<SceneObject> receiver, punched;    // where trails end, and what jumps as each arrives
+    };
     struct Trail {
         Ref<GenericTrailsGenerator> generator;
         const Sprite* sprite = nullptr;
         Ref<SceneObject> start;
-        const ITrailReceiver* destination = nullptr;
+        Destination destination;
         int quantity = 1, quantityForEachIcon = 1;
         bool restFliesFirst = false;
         Vector3 offset;    // from the start; the screen is 10 high
@@ -44,11 +50,14 @@ protected:
     void PlayTrails();
     virtual void Finish() = 0;    // all have arrived
 
-    std::deque<Trail> tasksToDo;
+    std::vector<Trail> tasksToDo;
     Action actionToDoAtFinish;
 
 private:
-    void DequeueNewAction();
+    void LaunchTrails();
+    void Launch(const Trail& trail);
+
+    std::set<std::uint64_t> destinations;    // to which something flies
 };
 
 // The coins of the level that has just been won, and a token for each event in which it counted.

@@ -6,10 +6,9 @@
 #include "home/flow/HomeFSM.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
-#include "services/session/GameSessionData.h"
 #include "services/tournament/CloudFunctionsService.h"
-#include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/HomeUIController.h"
@@ -23,8 +22,6 @@ void HomeFSM::ShowMulticolorInfoPopup() {
     ChangeState(&showJoinTournamentPopupState, Parameters{{ShowJoinTournamentPopupState::Params::ExplainFirst, true}});
 }
 
-void ShowJoinTournamentPopupState::Init() { Session().LastOnlineConnectionProblem.reset(); }
-
 void ShowJoinTournamentPopupState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (parameters.Get<bool>(Params::ExplainFirst))
@@ -34,7 +31,7 @@ void ShowJoinTournamentPopupState::Enter(const Parameters& parameters) {
 
 void ShowJoinTournamentPopupState::Invite() {
     auto leave = [this] { ChangeToPreviousState(); };
-    if (!CheckConnection(!forceShowConnectToInternetPopup)) return ShowNoConnectionPopup(leave);
+    if (!IsConnected() || forceShowConnectToInternetPopup) return ShowNoConnectionPopup(leave);
 
     auto& popup = ShowUntilClosed<OnlineModeJoinTournamentPopup>(PopUpType::OnlineModeJoinToTournamentPopup, leave);
     popup.ShowPrize(Service<LeaderboardService>().GetCurrentReward());
@@ -47,7 +44,6 @@ void ShowJoinTournamentPopupState::Invite() {
 // ---- Joining
 
 void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
-    Session().HaveJustEndedTournament = false;
     ShowLoadingScreen(true);
     auto failed = DuringVisit([this] { JoiningFailed(); });
     Service<CloudFunctionsService>().PlayerJoinTournament(
@@ -64,22 +60,15 @@ void ShowJoinTournamentPopupState::JoiningFailed() {
     ShowErrorPopup([this] { ChangeToPreviousState(); });
 }
 
-// Nothing of the tournament before may end this one.
 void ShowJoinTournamentPopupState::PlayerHaveJoinedTournament(const std::string& tournamentId) {
     The<RemoveTournamentButtonEvent>().Fire();
-    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
-    Session().PlayerIsInTournament = true;
-    Session().PlayerHasTournamentData = Session().HasToShowJoinTournamentButton = false;
-    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
-    Progress().LeaderboardData().clear();
-    Progress().TournamentData() = {};
-    Progress().TournamentData().tournamentId = tournamentId;
+    SavedTogether joining(Progress());
+    The<TournamentParticipation>().Join(tournamentId);
     Service<ProductReceivedManagerService>().AddProductReceived(
         {.productReceivedType = ProductReceivedType::InfiniteMinuteLife, .quantity = minutesOfUnlimitedLives},
         {.itemCollectedSource = ItemCollectedSource::ONLINEMODE,
          .productName = "RewardForJoinOnlineMode",
          .useTrailsToIncrementInfiniteTimeQuantity = true});
-    Progress().Save();
     HomeFsm().ChangeState(&HomeFsm().loadTournamentDataState,
                           Parameters{{LoadTournamentDataState::Params::CameFromShowInstructionsState, true}});
 }
@@ -99,7 +88,7 @@ void ShowStartingDududodizuVivoPopupState::SendHeart() {
                          .sprite = Service<GameDataGetterManager>().GetSpriteForProduct(
                              {.productReceivedType = ProductReceivedType::InfiniteMinuteLife}),
                          .start = HomeFsm().generatorTrailsSelector->ParentToInstantiate(),
-                         .destination = HomeFsm().homeUIController->uiLivesController.Get()});
+                         .destination = *HomeFsm().homeUIController->uiLivesController});
     PlayTrails();
 }
 

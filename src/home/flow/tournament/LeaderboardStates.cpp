@@ -4,15 +4,13 @@
 #include "app/sound/ISoundEventListener.h"
 #include "home/flow/HomeFSM.h"
 #include "services/economy/ProductReceivedManagerService.h"
-#include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/CloudFunctionsService.h"
-#include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/events/tournament/TournamentPopups.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/home/hud/TournamentButtons.h"
 
 namespace game {
 
@@ -20,46 +18,26 @@ namespace game {
 
 void ShowLeaderboardState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    countdownEnded = false;
-    if (CheckConnection(Session().PlayerIsInTournament && !forceShowConnectToInternetPopup)) return ShowLeaderboard();
-    ShowNoConnectionPopup([this] {
-        HomeFsm().ChangeState(&HomeFsm().checkStatusOnlineModeLeaderboardCountdownState,
-                              Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::ForceShowing, true}});
-    });
+    if (The<TournamentParticipation>().PlayerIsInTournament() && IsConnected() && !forceShowConnectToInternetPopup)
+        ShowLeaderboard();
+    else ShowNoConnectionPopup([this] { ChangeToBrowsingState(); });
 }
 
 void ShowLeaderboardState::ShowLeaderboard() {
-    leaderboardPopup =
-        &ShowUntilClosed<OnlineModeLeaderBoardPopup>(PopUpType::OnlineModeLeaderboardPopup, [this] { ExitHandler(); });
+    leaderboardPopup = &ShowUntilClosed<OnlineModeLeaderBoardPopup>(PopUpType::OnlineModeLeaderboardPopup,
+                                                                    [this] { ChangeToBrowsingState(); });
     leaderboardPopup->ShowPrize(Service<LeaderboardService>().GetCurrentReward());
     listening += leaderboardPopup->OnShowInstructions.Subscribe([this] { ShowInstructions(); });
-    if (Progress().Savegame()->haveToCheckIfPlayerHasWon) return DoEndOfTournamentLogic();
+    if (The<TournamentParticipation>().IsResultDue()) return DoEndOfTournamentLogic();
 
-    ShowUsers();
-    leaderboardPopup->SaveRemainingTime(Service<CycleOnlineModeTimerService>().GetRemainingTime());
+    ShowUsers(Service<LeaderboardService>().Ranking());
     listening += leaderboardPopup->OnTimerEnded.Subscribe([this] { DoEndOfTournamentLogic(); });
     leaderboardPopup->StartTimer();
 }
 
-static std::string IdOfPlayer() {
-    auto& user = Service<FirebaseConnector>().FirebaseUser();
-    return user ? user->id : "";
+void ShowLeaderboardState::ShowUsers(const std::vector<UserScoreData>& ranking) const {
+    leaderboardPopup->ShowUsers(ranking, LeaderboardService::IdOfPlayer());
 }
-
-// The player's row if nobody has more points, or else the end.
-static auto FindPlayerInLead(auto& rows) {
-    auto player = std::ranges::find(rows, IdOfPlayer(), &UserScoreData::PlayerId);
-    return player != rows.end() && player->Score == rows.front().Score ? player : rows.end();
-}
-
-std::vector<UserScoreData> ShowLeaderboardState::Ranking() {
-    auto rows = Service<LeaderboardService>().RetrieveSortedCurrentUsers();
-    if (auto player = FindPlayerInLead(rows); player != rows.end())
-        std::rotate(rows.begin(), player, std::next(player));
-    return rows;
-}
-
-void ShowLeaderboardState::ShowUsers() const { leaderboardPopup->ShowUsers(Ranking(), IdOfPlayer()); }
 
 void ShowLeaderboardState::ShowInstructions() {
     auto& popup = PopUpManager::Instance()->Show<HowToPlayOnlineModePopup>(PopUpType::HowToPlayOnlineMode, false);
@@ -75,13 +53,12 @@ void ShowLeaderboardState::ShowInstructions() {
 // ---- The end
 
 void ShowLeaderboardState::DoEndOfTournamentLogic() {
-    countdownEnded = true;
     if (howToPlayOnlineMode) howToPlayOnlineMode->Close();
     leaderboardPopup->SetExitStatus(false);
     leaderboardPopup->HideTimer();
     leaderboardPopup->StatusFetchingFinalResultsMessages(true);
     leaderboardPopup->ClearPreviousUsers();
-    if (std::exchange(Session().HasToUseScoreInClient, false)) return ScoreHasBeenRetrieved();
+    if (The<TournamentParticipation>().HasToUseScoreInClient()) return ScoreHasBeenRetrieved();
     Service<LeaderboardService>().RetrieveCurrentScoreOfPlayer(
         [failed = DuringVisit([this] { ErrorRetrievingScore(); })](FirebaseReadingErrors) { failed(); },
         DuringVisit([this] { ScoreHasBeenRetrieved(); }));
@@ -89,15 +66,11 @@ void ShowLeaderboardState::DoEndOfTournamentLogic() {
 
 void ShowLeaderboardState::ScoreHasBeenRetrieved() {
     leaderboardPopup->StatusFetchingFinalResultsMessages(false);
-    ShowUsers();
-    bool playerHasWon = SaveResult();
+    auto ranking = Service<LeaderboardService>().Ranking();
+    ShowUsers(ranking);
+    bool playerHasWon = SaveResult(ranking.front().PlayerId == LeaderboardService::IdOfPlayer());
     Service<CloudFunctionsService>().PlayerHasCheckedPrize();
-
-    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
-    Session().PlayerIsInTournament = Session().PlayerHasTournamentData = false;
-    Session().HaveJustEndedTournament = Session().HasToShowJoinTournamentButton = true;
-    // Its clock may be a tick behind, and would then ask for the result once more.
-    HomeFsm().homeUIController->onlineModeCountdownController->RemoveCountdownButtonView();
+    HomeFsm().homeUIController->KeepUpTournamentButton();
 
     if (!playerHasWon) return leaderboardPopup->SetExitStatus(true);
     PostSound("UiHappinessLevel");
@@ -109,30 +82,20 @@ void ShowLeaderboardState::ScoreHasBeenRetrieved() {
 }
 
 // The prize is saved together with the end, so a game that is killed neither loses nor repeats it.
-bool ShowLeaderboardState::SaveResult() const {
+bool ShowLeaderboardState::SaveResult(bool playerLeads) {
     SavedTogether result(Progress());
-    bool wasDecided = std::exchange(Progress().TournamentData().haveCompletedTournament, true);
-    bool playerHasWon = PlayerHasWon() && !wasDecided;
+    bool playerHasWon = The<TournamentParticipation>().ResultIsKnown() && playerLeads;
     if (playerHasWon)
         Service<ProductReceivedManagerService>().AddProductReceivedList(
             Service<LeaderboardService>().GetCurrentReward(),
             {.itemCollectedSource = ItemCollectedSource::ONLINEMODE, .useTrailsToIncrementCoinsQuantity = true});
-    Progress().LeaderboardData().clear();
-    Progress().Savegame()->haveToCheckIfPlayerHasWon = false;
-    Progress().Save();
     return playerHasWon;
-}
-
-bool ShowLeaderboardState::PlayerHasWon() {
-    auto& rows = Service<LeaderboardService>().SortedCachedUsers;
-    return FindPlayerInLead(rows) != rows.end();
 }
 
 // The next opening tries again.
 void ShowLeaderboardState::ErrorRetrievingScore() {
-    Progress().Savegame()->haveToCheckIfPlayerHasWon = true;
-    Progress().Save();
-    CloseFor([this] { ShowErrorPopup([this] { ExitHandler(); }); });
+    The<TournamentParticipation>().HourHasEnded();
+    CloseFor([this] { ShowErrorPopup([this] { ChangeToBrowsingState(); }); });
 }
 
 void ShowLeaderboardState::CloseFor(std::function<void()> whatFollows) {
@@ -142,31 +105,7 @@ void ShowLeaderboardState::CloseFor(std::function<void()> whatFollows) {
 
 void ShowLeaderboardState::ShowRewardClaimedPopup() {
     Session().AddPrizesToRewardsList(Service<LeaderboardService>().GetCurrentReward());
-    ShowClaimedRewards([this] { ExitHandler(); });
-}
-
-// ---- Afterwards
-
-void ShowLeaderboardState::ExitHandler() { HomeFsm().GoToCheckNewStateAfterLeaderboardState(countdownEnded); }
-
-void HomeFSM::GoToCheckNewStateAfterLeaderboardState(bool countdownEnded) {
-    ChangeState(&checkNewStateAfterLeaderboardState,
-                Parameters{{CheckNewStateAfterLeaderboardState::Params::CountdownEnded, countdownEnded}});
-}
-
-// A result that is still due needs its button as much as a running hour does.
-void CheckNewStateAfterLeaderboardState::Enter(const Parameters& parameters) {
-    BaseHomeState::Enter(parameters);
-    countdownEnded = parameters.Get<bool>(Params::CountdownEnded);
-    HomeFsm().HasToShowOnlineModeLeaderboardTimer = !Session().HaveJustEndedTournament;
-    if (!HaveToShowCountdownButton()) return ChangeToBrowsingState();
-    HomeFsm().ChangeState(
-        &HomeFsm().checkStatusOnlineModeLeaderboardCountdownState,
-        Parameters{{CheckStatusOnlineModeLeaderboardCountdownState::Params::CameFromLeaderboard, true}});
-}
-
-bool CheckNewStateAfterLeaderboardState::HaveToShowCountdownButton() const {
-    return !countdownEnded && !Session().HaveJustEndedTournament;
+    ShowClaimedRewards([this] { ChangeToBrowsingState(); });
 }
 
 }    // namespace game

@@ -2,7 +2,6 @@
 
 #include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Translations.h"
 #include "engine/motion/Tween.h"
 #include "home/flow/HomeFSM.h"
@@ -14,8 +13,8 @@
 #include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
 #include "services/tournament/OnlineModeUtils.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/home/hud/TournamentButtons.h"
 #include "ui/popups/AccountPopups.h"
 #include "ui/popups/messages/ErrorPopup.h"
 
@@ -33,12 +32,8 @@ void BaseTournamentState::ShowNoConnectionPopup(std::function<void()> afterwards
         .SetCloudIcon(CloudIcons::Google);
 }
 
-bool BaseTournamentState::CheckConnection(bool isAdmitted) {
-    auto& problem = Session().LastOnlineConnectionProblem;
-    if (!isAdmitted || !Service<FirebaseConnector>().FirebaseUser() ||
-        !The<platform::Device>().system.IsInternetReachable())
-        problem = The<Clock>().LocalNow();
-    return !problem;
+bool BaseTournamentState::IsConnected() {
+    return Service<FirebaseConnector>().FirebaseUser() && The<platform::Device>().system.IsInternetReachable();
 }
 
 void BaseTournamentState::ShowLoadingScreen(bool status) {
@@ -47,33 +42,16 @@ void BaseTournamentState::ShowLoadingScreen(bool status) {
     channel.Fire();
 }
 
-void BaseTournamentState::ForceUpdateCountdowns() {
-    if (!std::exchange(Session().HasToUpdateOnlineCountdown, false)) return;
-    auto& channel = The<ForceUpdateOnlineModeCountdownEvent>();
-    channel.TimeSpan = Service<CycleOnlineModeTimerService>().GetRemainingTime();
-    channel.Fire();
-}
-
 // ---- Asking the backend
 
 // A restart brings the progress of another device, or of another player.
 void LoadTournamentDataState::Init() {
-    if (Session().previousSceneType == SceneType::SplashScene) ForgetTournament();
-}
-
-void LoadTournamentDataState::ForgetTournament() {
-    auto& session = Session();
-    session.PlayerIsInTournament = session.PlayerHasTournamentData = session.HaveJustEndedTournament = false;
-    session.HasToShowJoinTournamentButton = session.HasToUseScoreInClient = false;
-    Service<CycleOnlineModeTimerService>().ResetPlayerEndedTournament();
-    The<RemoveTournamentButtonEvent>().Fire();
+    if (Session().previousSceneType == SceneType::SplashScene) The<TournamentParticipation>().Forget();
 }
 
 void LoadTournamentDataState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    bool cameFromSettings = parameters.Get<bool>(Params::CameFromSettings);
     cameFromInstructionsState = parameters.Get<bool>(Params::CameFromShowInstructionsState);
-    HomeFsm().ResetOnlineFlags();
     if (cameFromInstructionsState) {
         AskForCycle();
         AskForBucket();
@@ -81,10 +59,10 @@ void LoadTournamentDataState::Enter(const Parameters& parameters) {
         DelayedCall(CloudFunctionsService::timeoutSeconds + 1, DuringVisit([this] { GiveUp(); })).Unscaled();
         return;
     }
-    if (!OnlineModeUtils::ModeCanBePlayed() || !Service<FirebaseConnector>().ServiceInitialized()) return Next();
-    if (cameFromSettings || !Session().PlayerHasTournamentData) AskForCycle();
-    if (cameFromSettings) ChangeState(&HomeFsm().checkButtonsState);
-    else Next();
+    if (OnlineModeUtils::ModeCanBePlayed() && Service<FirebaseConnector>().ServiceInitialized() &&
+        !The<TournamentParticipation>().PlayerHasTournamentData())
+        AskForCycle();
+    Next();
 }
 
 // The services keep their callbacks for longer than the yard lasts.
@@ -98,56 +76,42 @@ std::function<void(Ignored...)> LoadTournamentDataState::WhileInYard(void (LoadT
 void LoadTournamentDataState::AskForCycle() {
     Service<CycleOnlineModeTimerService>().RetrieveRemainingTimeFromServer(
         WhileInYard(&LoadTournamentDataState::RemainingTimeHasBeenSaved),
-        WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::ErrorReceivingRemainingTime),
-        WhileInYard(&LoadTournamentDataState::PlayerIsNotInTournamentFromRemainingTime));
+        WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::GiveUp),
+        WhileInYard(&LoadTournamentDataState::GiveUp));
 }
 
 void LoadTournamentDataState::AskForBucket() {
     Service<LeaderboardService>().GetUsersFromFirebaseInSameBucket(
-        WhileInYard(&LoadTournamentDataState::BucketDataRetrieved),
+        WhileInYard(&LoadTournamentDataState::WelcomeWhenLoaded),
         WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::ErrorWhileRetrievingUsers));
 }
 
 // ---- Its answers
 
 void LoadTournamentDataState::RemainingTimeHasBeenSaved() {
-    if (cameFromInstructionsState) return HomeFsm().TimeOfCycleRetrieved(true);
-    if (Progress().LeaderboardData().size() == UsersInBucket - 1) HomeFsm().CheckLoadedUsers(false);
-    else {
-        // Joining was cut short. If even its answer was lost, the record is still that of the tournament before.
-        auto& record = Progress().TournamentData();
-        bool isRunning = !Service<CycleOnlineModeTimerService>().HasPlayerEndedTournament();
-        if (record.haveCompletedTournament ? isRunning : record.tournamentId.empty()) {
-            record = {};
-            Progress().Save();
-        }
-        AskForBucket();
-    }
-    HomeFsm().TimeOfCycleRetrieved(false);
+    if (cameFromInstructionsState) return WelcomeWhenLoaded();
+    auto& tournament = The<TournamentParticipation>();
+    if (Progress().LeaderboardData().size() == UsersInBucket - 1) return tournament.RivalsAreKnown();
+    tournament.MakeUpForLostJoin();
+    Service<LeaderboardService>().RetrieveCurrentScoreOfPlayer({}, {});    // of who has signed in again
+    AskForBucket();
 }
 
-void LoadTournamentDataState::PlayerIsNotInTournamentFromRemainingTime() {
-    Session().PlayerIsInTournament = false;
-    Session().HasToShowJoinTournamentButton = true;
-    GiveUp();
-    auto& machine = HomeFsm();
-    if (machine.GetCurrentState() == &machine.browsingState)
-        machine.checkStatusOnlineModeLeaderboardCountdownState.ShowJoinButtonIfDue();
+// The hour and the rivals come in either order.
+void LoadTournamentDataState::WelcomeWhenLoaded() {
+    if (!cameFromInstructionsState || !The<TournamentParticipation>().PlayerHasTournamentData()) return;
+    RemoveBlackScreen();
+    ChangeState(&HomeFsm().showStartingDududodizuVivoPopupState);
 }
-
-void LoadTournamentDataState::BucketDataRetrieved() { HomeFsm().CheckLoadedUsers(cameFromInstructionsState); }
 
 // A tournament that the backend has forgotten, and whose rivals never reached the game, can't be decided.
 void LoadTournamentDataState::ErrorWhileRetrievingUsers() {
-    if (!std::exchange(Session().HasToUseScoreInClient, false)) return GiveUp();
-    Progress().TournamentData() = {};
-    Progress().Save();
-    PlayerIsNotInTournamentFromRemainingTime();
+    if (auto& tournament = The<TournamentParticipation>(); tournament.HasToUseScoreInClient()) tournament.Dissolve();
+    GiveUp();
 }
 
 // The next arrival asks again.
 void LoadTournamentDataState::GiveUp() {
-    HomeFsm().ResetOnlineFlags();
     if (!cameFromInstructionsState) return;
     RemoveBlackScreen();
     ShowErrorPopup([this] { Next(); });
@@ -158,82 +122,12 @@ void LoadTournamentDataState::RemoveBlackScreen() {
     ShowLoadingScreen(false);
 }
 
-void HomeFSM::TimeOfCycleRetrieved(bool cameFromInstructionsState) {
-    loadedRemainingTime = true;
-    GameSessionData::Find()->PlayerHasTournamentData = loadedUsers;
-    if (loadedUsers) ShowOnlineModeInfo(cameFromInstructionsState);
-}
-
-void HomeFSM::CheckLoadedUsers(bool cameFromInstructionsState) {
-    loadedUsers = true;
-    GameSessionData::Find()->PlayerHasTournamentData = loadedRemainingTime;
-    if (loadedRemainingTime) ShowOnlineModeInfo(cameFromInstructionsState);
-}
-
-void HomeFSM::ShowOnlineModeInfo(bool cameFromInstructionsState) {
-    ResetOnlineFlags();
-    GameSessionData::Find()->LastOnlineConnectionProblem.reset();
-    if (cameFromInstructionsState) {
-        loadTournamentDataState.RemoveBlackScreen();
-        ChangeState(&showStartingDududodizuVivoPopupState);
-    } else if (currentState == &browsingState) ChangeToShowOnlineModeCountdownState();
-    else HasToShowOnlineModeLeaderboardTimer = true;
-}
-
-// ---- The buttons
+// ---- The button
 
 void CheckStatusOnlineModeLeaderboardCountdownState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    auto says = [&parameters](Params key) { return parameters.Get<bool>(key); };
-    HomeFsm().HasToShowOnlineModeLeaderboardTimer = false;
-    if (says(Params::ForceShowing)) AddCountdownButton();
-    else UpdateCountdownButton();
-
-    if (says(Params::ForceShowing) || says(Params::CameFromLeaderboard)) ChangeToBrowsingState();
-    else if (says(Params::CameFromCheckButtonState)) ChangeState(&HomeFsm().checkButtonsState);
-    else Next();
-}
-
-void CheckStatusOnlineModeLeaderboardCountdownState::UpdateCountdownButton() const {
-    auto& countdown = *HomeFsm().homeUIController->onlineModeCountdownController;
-    bool hasData = Session().PlayerHasTournamentData;
-    if (hasData ? Session().HaveJustEndedTournament : !OnlineModeUtils::ModeCanBePlayed())
-        countdown.RemoveCountdownButtonView();
-    else if (hasData && !countdown.HasCountdownShowed()) AddCountdownButton();
-}
-
-void CheckStatusOnlineModeLeaderboardCountdownState::AddCountdownButton() const {
-    auto& cycle = Service<CycleOnlineModeTimerService>();
-    auto& isResultDue = Progress().Savegame()->haveToCheckIfPlayerHasWon;
-    if (!isResultDue && (cycle.HasPlayerEndedTournament() || cycle.GetRemainingTime() <= TimeSpan()))
-        The<OnlineCountdownTimeEndedEvent>().Fire();
-    Session().LastOnlineConnectionProblem.reset();
-
-    auto& screen = *HomeFsm().homeUIController;
-    screen.onlineModeJoinButtonController->RemoveButton();
-    if (isResultDue || forceCountdownEnded) {
-        screen.onlineModeCountdownController->AddCountdownViewWithoutTimer();
-        screen.onlineModeCountdownController->CountdownHasEnded();
-    } else {
-        auto& channel = The<AddOnlineModeCountdownEvent>();
-        channel.TimeSpan = cycle.GetRemainingTime();
-        channel.Fire();
-    }
-}
-
-void CheckStatusOnlineModeLeaderboardCountdownState::ShowJoinButtonIfDue() const {
-    auto& screen = *HomeFsm().homeUIController;
-    if (screen.onlineModeCountdownController->HasCountdownShowed()) return;
-    if (std::exchange(Session().HasToShowJoinTournamentButton, false) && OnlineModeUtils::ModeCanBePlayed())
-        screen.onlineModeJoinButtonController->ShowJoinTournamentButton();
-}
-
-void CheckStatusOnlineModeLeaderboardCountdownState::CatchUp() {
-    if (std::exchange(HomeFsm().HasToShowOnlineModeLeaderboardTimer, false)) UpdateCountdownButton();
-    ShowJoinButtonIfDue();
-    ForceUpdateCountdowns();
-    if (Progress().Savegame()->haveToCheckIfPlayerHasWon)
-        HomeFsm().homeUIController->onlineModeCountdownController->CountdownHasEnded();
+    HomeFsm().homeUIController->KeepUpTournamentButton();
+    Next();
 }
 
 }    // namespace game

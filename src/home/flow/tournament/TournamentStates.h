@@ -7,6 +7,8 @@
 //
 //     join button -> join -> load -> start popup -> leaderboard <-> countdown button
 //                                                        \-> result, prize -> join button
+//
+// TournamentParticipation knows how far the player has come, and the yard's screen keeps its button up with that.
 namespace game {
 
 class HowToPlayOnlineModePopup;
@@ -27,22 +29,18 @@ protected:
         return popup;
     }
 
-    static bool CheckConnection(bool isAdmitted);    // a problem is noted in the session
+    static bool IsConnected();
     static void ShowLoadingScreen(bool status);
-    static void ForceUpdateCountdowns();    // if they have stood still while the game was away
 };
 
 // Asks the backend for the player's hour and rivals. Only after a join does it wait; otherwise the answers come in
 // whatever state the yard is by then.
 class LoadTournamentDataState : public BaseTournamentState {
 public:
-    enum class Params { CameFromSettings, CameFromShowInstructionsState };
+    enum class Params { CameFromShowInstructionsState };
 
     void Init() override;
     void Enter(const Parameters& parameters) override;
-    void RemoveBlackScreen();    // who has just joined waits no longer
-
-    static void ForgetTournament();    // until the backend is asked again
 
     static constexpr std::size_t UsersInBucket = 5;    // with the player
 
@@ -52,43 +50,18 @@ private:
     template<class... Ignored> std::function<void(Ignored...)> WhileInYard(void (LoadTournamentDataState::*answer)());
 
     void RemainingTimeHasBeenSaved();
-    void PlayerIsNotInTournamentFromRemainingTime();
-    void ErrorReceivingRemainingTime() { GiveUp(); }
-    void BucketDataRetrieved();
     void ErrorWhileRetrievingUsers();
+    void WelcomeWhenLoaded();
     void GiveUp();
+    void RemoveBlackScreen();
 
     bool cameFromInstructionsState = false;    // a player who has just joined is waiting
 };
 
-// Puts the countdown on the yard's screen, or takes it away.
-class CheckStatusOnlineModeLeaderboardCountdownState : public BaseTournamentState {
+// Puts the tournament's button on the yard's screen, or takes it away.
+class CheckStatusOnlineModeLeaderboardCountdownState : public BaseHomeState {
 public:
-    enum class Params { ForceShowing, CameFromLeaderboard, CameFromCheckButtonState };
-
     void Enter(const Parameters& parameters) override;
-
-    // For other states, without a change to this one.
-    void ShowJoinButtonIfDue() const;
-    void CatchUp();    // with all that has happened since the buttons were checked
-
-    bool forceCountdownEnded = false;    // for developers: the button comes as if the hour were over
-
-private:
-    void UpdateCountdownButton() const;
-    void AddCountdownButton() const;
-};
-
-class CheckNewStateAfterLeaderboardState : public BaseHomeState {
-public:
-    enum class Params { CountdownEnded };
-
-    void Enter(const Parameters& parameters) override;
-
-private:
-    bool HaveToShowCountdownButton() const;
-
-    bool countdownEnded = false;
 };
 
 // Invites the player, and enters who accepts.
@@ -96,7 +69,6 @@ class ShowJoinTournamentPopupState : public BaseTournamentState {
 public:
     enum class Params { ExplainFirst };
 
-    void Init() override;
     void Enter(const Parameters& parameters) override;
 
     static constexpr int minutesOfUnlimitedLives = 60;
@@ -124,30 +96,24 @@ private:
 class ShowLeaderboardState : public BaseTournamentState {
 public:
     void Enter(const Parameters& parameters) override;
-    void Update() override { ForceUpdateCountdowns(); }
-
-    static std::vector<UserScoreData> Ranking();    // at this moment. The player wins a tie for the first place
 
     bool forceShowConnectToInternetPopup = false;    // for developers
 
 private:
     void ShowLeaderboard();
-    void ShowUsers() const;
+    void ShowUsers(const std::vector<UserScoreData>& ranking) const;
     void ShowInstructions();
 
     void DoEndOfTournamentLogic();
     void ScoreHasBeenRetrieved();
-    bool SaveResult() const;       // tells whether the player has won
-    static bool PlayerHasWon();    // by the rows shown last
+    static bool SaveResult(bool playerLeads);    // whether there is a prize for it
     void ErrorRetrievingScore();
     void ShowRewardClaimedPopup();
     void CloseFor(std::function<void()> whatFollows);
-    void ExitHandler();
 
     Ref<OnlineModeLeaderBoardPopup> leaderboardPopup;
     Ref<HowToPlayOnlineModePopup> howToPlayOnlineMode;    // while it is open
     Connection instructionsEnd;
-    bool countdownEnded = false;
 };
 
 }    // namespace game

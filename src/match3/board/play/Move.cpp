@@ -109,10 +109,10 @@ void Move::MoveTile(Match3BoardPiece& dest) {
     tile->BoardPiece()->MoveTileTo(dest);
     if (!tile || !tile->BoardPiece()) return;    // those who were told have removed it
     isFalling = true;
-    if (!IsMoving) RaiseOnStartMove(dest);
+    if (!IsMoving) RaiseOnStartMove();
 }
 
-void Move::RaiseOnStartMove(Match3BoardPiece&) {
+void Move::RaiseOnStartMove() {
     FallCurveTime = 0;
     deltaMoveTime = The<Clock>().Now();
     isFalling = IsMoving = true;

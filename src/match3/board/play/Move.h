@@ -23,7 +23,7 @@ public:
     bool CheckMovement(FallDirection& fallDir, bool justSimulate);
 
     // For a tile that hangs above its cell, such as a new one.
-    void RaiseOnStartMove(Match3BoardPiece& destPiece);
+    void RaiseOnStartMove();
     void RemoveComponent();    // at the destruction of its tile
 
     Ref<DefaultTile> tile;

@@ -1,5 +1,6 @@
 #include "TileMovementService.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/Blocker.h"
@@ -7,7 +8,7 @@
 #include "match3/board/tiles/MovableTile.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
 #include "match3/engine/matches/HeldPieces.h"
-#include "match3/engine/matches/MatchRuleBase.h"
+#include "match3/engine/matches/MatchRuleComboBase.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/board/BoardAnimations.h"
@@ -19,7 +20,7 @@ void TileMovementService::OnCreate() {
     Keep(DefaultTile::OnTileMovingStopped.Subscribe([this](DefaultTile& tile) { StartRoutine(CheckLanding(&tile)); }));
 }
 
-void TileMovementService::Init(AbstractMatchesFinder* finder, BoardData*) {
+void TileMovementService::Init(AbstractMatchesFinder* finder) {
     matchesFinder = finder;
     if (finder) finder->Init();
 }
@@ -62,20 +63,29 @@ static bool IsSpecial(const DefaultTile* tile) { return dynamic_cast<const Destr
 static bool IsMovable(const DefaultTile* tile) { return dynamic_cast<const MovableTile*>(tile); }
 
 // Whether the swap succeeds even without a match.
-static bool FiresOnSwitch(const DefaultTile& dragged, const DefaultTile* other) {
-    if (IsMovable(&dragged) && IsMovable(other)) return false;
-    if (dragged.destroyOnSwitch && (IsSpecial(&dragged) || IsMovable(&dragged))) return true;
-    if (!other || !other->destroyOnSwitch) return false;
+static bool FiresOnSwitch(const DefaultTile* dragged, const DefaultTile* other) {
+    auto canFire = [](auto* tile) { return tile && tile->destroyOnSwitch && !tile->owner && !tile->isBeingDestroyed; };
+    if (IsMovable(dragged) && IsMovable(other)) return false;
+    if (canFire(dragged) && (IsSpecial(dragged) || IsMovable(dragged))) return true;
+    if (!canFire(other)) return false;
     auto* special = dynamic_cast<const DestructibleComboTile*>(other);
     return special ? !special->destroyOnlyBeingSourceOfInput : IsMovable(other);
 }
 
 static void Exchange(Match3BoardPiece& src, Match3BoardPiece& dst) { src.Board->SwitchTiles(src, dst, false); }
 
+// A new special stays with its rule until it has settled, which a player who is quick needn't wait for.
+static void TakeOver(Match3BoardPiece& piece) {
+    auto* owner = piece.Tile() ? piece.Tile()->owner.Get() : nullptr;
+    if (dynamic_cast<MatchRuleComboBase*>(owner) && !piece.owner && !piece.IsLocked()) piece.Tile()->Release();
+}
+
 void TileMovementService::TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection) {
     auto* src = tile && tile->AllowToMove ? tile->BoardPiece() : nullptr;
     auto* dst = src ? src->GetLinkPiece(sides.at(static_cast<std::size_t>(moveDirection)), true) : nullptr;
-    if (dst && !IsBlockedFromTutorial(*src) && !IsBlockedFromTutorial(*dst) && CanSwap(*src, *dst)) Swap(*src, *dst);
+    if (!dst || IsBlockedFromTutorial(*src) || IsBlockedFromTutorial(*dst)) return;
+    for (auto* piece : {src, dst}) TakeOver(*piece);
+    if (CanSwap(*src, *dst)) Swap(*src, *dst);
 }
 
 void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
@@ -88,17 +98,18 @@ void TileMovementService::Swap(Match3BoardPiece& src, Match3BoardPiece& dst) {
     // A spawner mustn't fill the cell that a tile leaves for an empty one, since the tile may come back.
     auto cells = std::make_shared<HeldPieces>(HeldPieces::Pieces{&src, &dst});
     Exchange(src, dst);
-    bool enableSpecials = IsSpecial(&dragged) || (IsMovable(&dragged) && IsSpecial(other)) || IsMovable(other);
-    bool succeeds = HasMatches({&dragged, other}, enableSpecials) || FiresOnSwitch(dragged, other);
+    // What it is for may still be falling into place. While anything moves, the swap is judged when its tiles arrive.
+    bool succeeds = Succeeds(&dragged, other) || !StabilityChecker::Instance()->IsStable();
     auto swap = BeginSwap(dragged, other);
+    swap.cells = std::move(cells);
     if (IsSpecial(&dragged) && IsSpecial(other)) {
         Exchange(src, dst);    // until one has flown onto the other
         BoardAnimations->CombineTiles(src, dst, true, EndWith(&TileMovementService::OnCombineAnimationEnds, swap));
     } else if (succeeds)
         BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::SwitchEndsOk, swap));
     else
-        BoardAnimations->SwitchTilesFromFailure(
-            src, dst, true, EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished, swap, cells));
+        BoardAnimations->SwitchTilesFromFailure(src, dst, true,
+                                                EndWith(&TileMovementService::OnTilesSwitchBadAnimFinished, swap));
 }
 
 void TileMovementService::DoBalloonForceMoveTile(Match3BoardPiece& src, Match3BoardPiece& dst, float coefficient) {
@@ -119,34 +130,19 @@ TileMovementService::Switch TileMovementService::BeginSwap(DefaultTile& dragged,
 }
 
 // The swap's lock goes with the animation, also when that never comes to its end.
-std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)>
-TileMovementService::EndWith(SwapEnd end, Switch swap, std::shared_ptr<HeldPieces> cells) {
-    return [this, end, swap, cells, lock = std::make_shared<StabilityLock>(*this)](
+std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> TileMovementService::EndWith(SwapEnd end, Switch swap) {
+    return [this, end, swap, lock = std::make_shared<StabilityLock>(*this)](
                Match3BoardPiece& src, Match3BoardPiece& dst, bool) { (this->*end)(src, dst, swap); };
 }
 
-static void EndSwitching(const TileList& tiles) {
+static void SetSwitching(const TileList& tiles, bool value) {
     for (auto& tile : tiles)
-        if (tile) tile->isTileSwitching = false;
+        if (tile) tile->isTileSwitching = value;
 }
 
 static void ForgetMove(const TileList& tiles) {
     for (auto& tile : tiles)
         if (tile) tile->tileMovedByUser = tile->tileMovedDueToUsersAction = false;
-}
-
-void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
-    auto &other = swap.other, &dragged = swap.dragged;
-    TileList tiles{other, dragged};
-    EndSwitching(tiles);
-    DestroyLastFoundMatches(true, true);
-
-    // A movable tile goes before the special that was dragged up onto it.
-    bool waits = IsSpecial(dragged.Get()) && IsMovable(other.Get()) && dst.LocalPosition().y > src.LocalPosition().y;
-    if (other) other->RaiseEventSwitchSuccess(dragged.Get());
-    if (dragged && !waits) dragged->RaiseEventSwitchSuccess(other.Get());
-    if (swap.isMove) OnCountNewMovement.Raise();
-    ForgetMove(tiles);
 }
 
 // Unless something else has come into one of the cells meanwhile.
@@ -158,10 +154,34 @@ static void ExchangeSwitching(Match3BoardPiece& src, Match3BoardPiece& dst) {
             if (isSwitching(piece)) piece->ResetTilePosition();
 }
 
+void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
+    auto &other = swap.other, &dragged = swap.dragged;
+    TileList tiles{other, dragged};
+    SetSwitching(tiles, false);
+    if (swap.isMove && !Succeeds(dragged.Get(), other.Get())) {    // what it was for has gone meanwhile
+        SetSwitching(tiles, true);
+        ExchangeSwitching(src, dst);
+        PostSound("TileSwitchBack");
+        return BoardAnimations->SwitchTilesFromSuccess(src, dst, true, 1, EndWith(&TileMovementService::EndSwap, swap));
+    }
+    DestroyLastFoundMatches(true, true);
+
+    // A movable tile goes before the special that was dragged up onto it.
+    bool waits = IsSpecial(dragged.Get()) && IsMovable(other.Get()) && dst.LocalPosition().y > src.LocalPosition().y;
+    if (other) other->RaiseEventSwitchSuccess(dragged.Get());
+    if (dragged && !waits) dragged->RaiseEventSwitchSuccess(other.Get());
+    if (swap.isMove) OnCountNewMovement.Raise();
+    ForgetMove(tiles);
+}
+
 void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst,
                                                        const Switch& swap) {
     ExchangeSwitching(src, dst);
-    EndSwitching({swap.dragged, swap.other});
+    EndSwap(src, dst, swap);
+}
+
+void TileMovementService::EndSwap(Match3BoardPiece&, Match3BoardPiece&, const Switch& swap) {
+    SetSwitching({swap.dragged, swap.other}, false);
     ForgetMove({swap.dragged, swap.other});
 }
 
@@ -179,6 +199,11 @@ bool TileMovementService::HasMatches(const TileList& tiles, bool enableSpecials)
     if (!matchesFinder) return false;
     matchesFinder->matchAdvancedData.clear();
     return !matchesFinder->FindMatchesFromTiles(tiles, enableSpecials).empty();
+}
+
+bool TileMovementService::Succeeds(DefaultTile* dragged, DefaultTile* other) {
+    bool enableSpecials = IsSpecial(dragged) || (IsMovable(dragged) && IsSpecial(other)) || IsMovable(other);
+    return HasMatches({dragged, other}, enableSpecials) || FiresOnSwitch(dragged, other);
 }
 
 bool TileMovementService::DestroyLastFoundMatches(bool activelyFindMatches, bool considerCombinationOfTriggers) {

@@ -9,7 +9,6 @@ namespace game {
 
 class AbstractMatchesFinder;
 class BoardAnimations;
-class BoardData;
 class HeldPieces;
 class Match3BoardPiece;
 
@@ -21,7 +20,7 @@ bool CanSwap(const Match3BoardPiece& src, const Match3BoardPiece& dst);
 // swap belongs to the board that its tiles are on, whichever the level plays.
 class TileMovementService : public Component {
 public:
-    void Init(AbstractMatchesFinder* finder, BoardData* boardData);
+    void Init(AbstractMatchesFinder* finder);
 
     void TryToMoveTileFromInput(DefaultTile* tile, TileMoveDirection moveDirection);    // a drag
     bool CanTapTile(const DefaultTile* srcTile) const;
@@ -46,19 +45,21 @@ private:
     // The cells don't tell at the end of a swap who took part: a spawner may have refilled one by then.
     struct Switch {
         Ref<DefaultTile> dragged, other;
-        bool isMove = true;    // of the player
+        bool isMove = true;                   // of the player
+        std::shared_ptr<HeldPieces> cells;    // for as long as the tiles may go back
     };
     using SwapEnd = void (TileMovementService::*)(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
 
     void Swap(Match3BoardPiece& src, Match3BoardPiece& dst);
     Switch BeginSwap(DefaultTile& dragged, DefaultTile* other);
-    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end, Switch swap,
-                                                                            std::shared_ptr<HeldPieces> cells = {});
+    std::function<void(Match3BoardPiece&, Match3BoardPiece&, bool)> EndWith(SwapEnd end, Switch swap);
     void SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
     void OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
+    void EndSwap(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
     void OnCombineAnimationEnds(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap);
 
     bool HasMatches(const TileList& tiles, bool enableSpecials);
+    bool Succeeds(DefaultTile* dragged, DefaultTile* other);    // as they lie now; either may have gone
     Routine CheckLanding(Ref<DefaultTile> tile);
 
     Ref<AbstractMatchesFinder> matchesFinder;

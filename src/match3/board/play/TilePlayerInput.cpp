@@ -40,6 +40,11 @@ static DefaultTile* FindTapped(const SceneObject& selection) {
     return piece ? piece->Tile() : nullptr;
 }
 
+static bool SpendsMove(const DefaultTile& tapped) {
+    auto* movable = dynamic_cast<const MovableTile*>(&tapped);
+    return !movable || movable->consumeMoveOnClick;
+}
+
 void TilePlayerInput::OnTapGesture(const TapGesture& tap) {
     if (!tapEnabled || IsOutOfMoves() || !tap.selection) return;
     auto* tile = FindTapped(*tap.selection);
@@ -47,7 +52,7 @@ void TilePlayerInput::OnTapGesture(const TapGesture& tap) {
     auto& logic = *Match3BoardGameLogic::Instance();
     if (!logic.isUsingPowerUps && logic.TileMovementService->CanTapTile(tile)) {
         tile->RaiseEventTileTap();
-        logic.TileMovementService->CountNewMovement();
+        if (SpendsMove(*tile)) logic.TileMovementService->CountNewMovement();
     }
     OnGestureRecognized.Raise();
     OnTapGestureRecognized.Raise(tap);

@@ -105,9 +105,8 @@ public:
 
     Match3BoardPiece* GetPieceInPosition(int row, int column) const;    // of the board in play
 
-    std::vector<LevelTilesData> tilesData;                  // in the order of the level file
-    std::map<int, TileColorType> tileGroups;                // the colours of the groups that tie spawn rules to goals
-    static inline std::map<int, Colour> gizmoColorCubes;    // the editor's marker colours of these groups
+    std::vector<LevelTilesData> tilesData;      // in the order of the level file
+    std::map<int, TileColorType> tileGroups;    // the colours of the groups that tie spawn rules to goals
 
 private:
     using Condition = std::function<bool(const LevelTilesData&)>;

@@ -119,7 +119,6 @@ void Match3BoardRenderer::SpawnBlockers(Match3BoardPiece& piece) {
             piece.blocker->BlockerView.emplace_back(wall);
         }
     piece.ResetBlockersPosition();
-    piece.showGizmo = false;
 }
 
 void Match3BoardRenderer::SpawnInitialTile(Match3BoardPiece& piece) {
@@ -165,8 +164,7 @@ void Match3BoardRenderer::InitBoardTiles() {
 // ---- Tiles
 
 DefaultTile* Match3BoardRenderer::SpawnSpecificTile(TileType tileType, TileColorType color,
-                                                    const PropertiesData* properties, bool isBoardSetup, int health,
-                                                    bool) {
+                                                    const PropertiesData* properties, bool isBoardSetup, int health) {
     auto* tile = Host().Need<BoardDataProvider>().GetTile(tileType, color);
     if (!tile) return nullptr;
     if (properties && !properties->properties.empty()) {

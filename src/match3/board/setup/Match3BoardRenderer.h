@@ -32,7 +32,7 @@ public:
     // tile is initialised later. With a health below 0 it keeps its template's.
     DefaultTile* SpawnSpecificTile(TileType tileType, TileColorType templateDefaultColor,
                                    const PropertiesData* properties = nullptr, bool isBoardSetup = false,
-                                   int health = -1, bool playSpawnAnimation = false);
+                                   int health = -1);
 
     // The same, put into a cell in place of the tile there. Who says "off board" initialises the tile itself.
     DefaultTile* SpawnSpecificTileAt(BoardCoord spawnPos, TileType tileType, TileColorType templateDefaultColor,

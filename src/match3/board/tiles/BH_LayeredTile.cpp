@@ -1,7 +1,6 @@
 #include "BH_LayeredTile.h"
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "match3/board/BH_LayeredBoardPiece.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
@@ -35,12 +34,6 @@ void BH_LayeredTile::OnEnable() {
 void BH_LayeredTile::OnDisable() {
     LayeredTile::OnDisable();
     neighbours.Disconnect();
-}
-
-// Now that its cell is uncovered, tiles that go there take off the layers below.
-void BH_LayeredTile::OnDestroy() {
-    LayeredTile::OnDestroy();
-    if (auto* ground = dynamic_cast<BH_LayeredBoardPiece*>(BoardPiece())) ground->DestroyLayerOnDestroyTile = true;
 }
 
 // ---- Liberation

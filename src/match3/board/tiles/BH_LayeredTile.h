@@ -29,7 +29,6 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
-    void OnDestroy() override;
 
 protected:
     bool PreDestroy() override { return PreDestroyGameTile(true); }

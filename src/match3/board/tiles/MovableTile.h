@@ -18,13 +18,15 @@ public:
     void RaiseEventSwitchSuccess(DefaultTile* other) override;
 
     Template movementEffectPrefab;
-    bool destroyOnTap = false;     // a tap moves it, and its view plays its destruction afterwards
-    bool executedOnTap = false;    // a tap moves it
+    bool destroyOnTap = false;          // a tap moves it, and its view plays its destruction afterwards
+    bool executedOnTap = false;         // a tap moves it
+    bool consumeMoveOnClick = false;    // which spends one of the level's moves
 
     static Members Fields(auto list) {
         using T = MovableTile;
         return Extend<DefaultTile>(list, Field("destroyOnTap", &T::destroyOnTap),
-                                   Field("executedOnTap", &T::executedOnTap));
+                                   Field("executedOnTap", &T::executedOnTap),
+                                   Field("consumeMoveOnClick", &T::consumeMoveOnClick));
     }
 
     void OnCreate() override;

@@ -15,6 +15,7 @@
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/camera/BH_BoardCameraController.h"
 #include "services/analytics/AnalyticsService.h"
 
 namespace game {
@@ -42,6 +43,8 @@ void BoardShuffleController::InitializeController() {
     Keep(Match3BoardGameLogic::OnInitialized.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
     Keep(Match3BoardGameLogic::OnRestartGame.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
     Keep(StabilityChecker::Instance()->OnStableBoard.Subscribe(this, &BoardShuffleController::CheckBoard));
+    // The only moves may be out of sight now.
+    Keep(BH_BoardCameraController::OnTopRowChanged.Subscribe([this](int) { CheckBoard(); }));
     Keep(logic.OnWinBoard.Subscribe([=](BoardData&) { pause(); }));
     Keep(logic.OnLosePending.Subscribe(pause));
     Keep(logic.OnLoseFinished.Subscribe(pause));
@@ -286,9 +289,9 @@ static void Shuffle_RemovingMatches(Pieces remaining, bool looksAtBoth, bool log
 }
 
 // Only the arrangement that is meant to stay gets new colours. They may take its move away again.
-static bool HasMoveWhenRecolored() {
+static bool HasMoveWhenRecolored(const Pieces& pieces) {
     auto& undoer = Match3BoardGameLogic::Instance()->MatchesUndoer;
-    return !undoer || !undoer->RecolorMatches() || HasPossibleMatches();
+    return !undoer || !undoer->RecolorMatches(pieces) || HasPossibleMatches();
 }
 
 bool BoardShuffleController::ReshuffleBoard() { return ReshuffleBoard(BoardPieces()); }
@@ -306,7 +309,7 @@ bool BoardShuffleController::ReshuffleBoard(const Pieces& boardPieces) {
         if (shuffleMode == ShuffleMode::Random) Shuffle_Random(pieces);
         if (shuffleMode == ShuffleMode::RemovingMatches)
             Shuffle_RemovingMatches(pieces, iteration > 0, activateLogging);
-        hasMove = HasPossibleMatches() && (shuffleMode != ShuffleMode::Random || HasMoveWhenRecolored());
+        hasMove = HasPossibleMatches() && (shuffleMode != ShuffleMode::Random || HasMoveWhenRecolored(pieces));
         hasMatch = shuffleMode == ShuffleMode::RemovingMatches && FindMatches();
     }
     return hasMove;

@@ -6,10 +6,16 @@
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/matches/MatchesFinderByTiles.h"
+#include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
+#include "match3/presentation/camera/BH_BoardCameraController.h"
 
 namespace game {
+
+void PossibleMatchesController::InitializeController() {
+    Keep(BH_BoardCameraController::OnTopRowChanged.Subscribe([this](int row) { firstRowInReach = row; }));
+}
 
 static std::size_t TilesOf(const PossibleMatchData& move) { return move.match.tiles.size(); }
 
@@ -55,9 +61,27 @@ struct PossibleMatchesController::RandomMatchPonderator : MatchDataPonderator {
     }
 };
 
+// An open goal counts a tile that it clears, or an obstacle beside it, or it takes off a layer.
+static bool ServesGoal(const PossibleMatchData& move) {
+    auto* goal = Match3BoardGameLogic::Instance()->CurrentWinCondition();
+    auto isWanted = [=](const DefaultTile* tile) {
+        AbstractWinCondition* counting = nullptr;
+        return tile && goal && goal->ContainsTileOf(tile->TileType, tile->color, &counting) && !counting->isCompleted;
+    };
+    auto isObstacle = [&](const Match3BoardPiece* piece) {
+        return piece && isWanted(piece->Tile()) && piece->Tile()->TileType != TileType::NORMAL;
+    };
+    return std::ranges::any_of(move.match.tiles, [&](auto& tile) {
+        auto& piece = *tile->BoardPiece();
+        return isWanted(tile.Get()) || piece.health > 1 ||
+               std::ranges::any_of(std::array{piece.Top(), piece.Right(), piece.Bottom(), piece.Left()}, isObstacle);
+    });
+}
+
 struct PossibleMatchesController::BestMatchPonderator : MatchDataPonderator {
     const PossibleMatchData& GetBestMatch(const Moves& moves) const override {
-        return *std::ranges::max_element(moves, {}, TilesOf);
+        return *std::ranges::max_element(moves, {},
+                                         [](auto& move) { return std::pair(TilesOf(move), ServesGoal(move)); });
     }
 };
 

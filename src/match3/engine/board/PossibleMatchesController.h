@@ -22,6 +22,8 @@ public:
     struct RandomMatchPonderator;
     struct BestMatchPonderator;
 
+    void InitializeController() override;
+
     // The largest match of each tile, row by row.
     const Moves& FindPossibleMatches();
     bool HasPossibleMatches() { return !FindPossibleMatches().empty(); }
@@ -29,7 +31,7 @@ public:
     // Null when there is no move.
     const PossibleMatchData* GetFirstPossibleMatch();
     const PossibleMatchData* GetRandomPossibleMatch();
-    const PossibleMatchData* GetBestPossibleMatch();    // the one with the most tiles
+    const PossibleMatchData* GetBestPossibleMatch();    // the most tiles; of equals, one for a goal
     const PossibleMatchData* GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator);
 
     int firstRowInReach = 0;    // tiles above it are out of sight: their moves are no hint, and save no reshuffle

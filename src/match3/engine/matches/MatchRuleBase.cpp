@@ -49,7 +49,7 @@ void MatchRuleBase::InitWith(const MatchRuleBase* other) {
     if (!other) return;
     MatchRulesSet = other->MatchRulesSet;
     MinTiles = other->MinTiles;
-    while (!Host().Children().empty()) Host().Children().back()->DestroyNow();
+    Host().DestroyChildrenNow();
     for (auto& child : other->Host().Children()) Copy(*child, &Host()).Position(Host().Position());
 }
 

@@ -79,8 +79,7 @@ bool MatchRuleComboBase::IsFree(const Match3BoardPiece* piece) {
 void MatchRuleComboBase::RaiseMatchActions(const TileList& tiles, bool) {
     MatchRuleBase::RaiseMatchActions(tiles, false);
     auto* piece = GetBoardPieceForAction(tiles);
-    if (!piece) return DestroyTiles(tiles, true);    // as a match without a special, or else it would stay
-    if (!IsFree(piece)) return;
+    if (!IsFree(piece)) return DestroyTiles(tiles, true);    // as a match without a special, or else it would stay
     OnMatchComboCreated.Raise(*this);
     StartRoutine(CombineAndSpawnSpecial(tiles, {{piece, GetTileForCombo(tiles)}}, secondsUntilSpecialSettles));
 }
@@ -133,7 +132,7 @@ DefaultTile* MatchRuleComboBase::SpawnNewTileIn(Match3BoardPiece& piece, TileTyp
     // A spawner may have made a large obstacle meanwhile, which covers the cell.
     if (dynamic_cast<BH_MultiBoardPieceLayeredTile*>(piece.Tile())) return nullptr;
     auto& renderer = *piece.Board->BoardRenderer();
-    auto* tile = renderer.SpawnSpecificTile(type, TileColorType::None, nullptr, false, -1, true);
+    auto* tile = renderer.SpawnSpecificTile(type, TileColorType::None);
     if (!tile) return nullptr;
     tile->Host().name = piece.boardPosition.FormatName(tile->Host().name);
     renderer.AttachTileToBoardAt(piece, tile);

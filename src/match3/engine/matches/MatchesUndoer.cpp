@@ -105,38 +105,44 @@ static Tiles SelectTilesToUndoMatch(Tiles candidates) {
     return selected;
 }
 
-bool MatchesUndoer::IsCandidateTileToUndoMatch(const DefaultTile* tile) const {
-    if (!tile || tile->color == TileColorType::None || !tile->CanBeMatched()) return false;
-    return !respectLevelDesignConfig ||
-           std::ranges::any_of(tile->BoardPiece()->initialTileSpawnRule.ruleEntries,
-                               [](auto& entry) { return entry.randomColor && entry.initialGroup == -1; });
+static bool IsCandidateTileToUndoMatch(const DefaultTile* tile) {
+    return tile && tile->color != TileColorType::None && tile->CanBeMatched();
 }
 
 // ---- The board
 
-void MatchesUndoer::UndoMatches() {
-    if (RecolorMatches() && checkPossibleMatches) CheckPossibleMatch();
+static bool HasFixedColor(const Match3BoardPiece* piece) {
+    return std::ranges::none_of(piece->initialTileSpawnRule.ruleEntries,
+                                [](auto& entry) { return entry.randomColor && entry.initialGroup == -1; });
 }
 
-bool MatchesUndoer::RecolorMatches() {
+void MatchesUndoer::UndoMatches() {
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    auto pieces = board ? board->GetAllPieces(true) : Pieces();
+    if (respectLevelDesignConfig) std::erase_if(pieces, HasFixedColor);
+    if (RecolorMatches(pieces) && checkPossibleMatches) CheckPossibleMatch(pieces);
+}
+
+bool MatchesUndoer::RecolorMatches(const Pieces& pieces) {
     int passes = 0;
-    while (active && passes < maxIterations && UndoMatchesPass()) ++passes;
+    while (active && passes < maxIterations && UndoMatchesPass(pieces)) ++passes;
     if (auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder) finder->matchAdvancedData.clear();
     return passes > 0;
 }
 
-bool MatchesUndoer::UndoMatchesPass() const {
+bool MatchesUndoer::UndoMatchesPass(const Pieces& pieces) {
     auto& finder = Match3BoardGameLogic::Instance()->MatchesFinder;
     if (!finder || !finder->FindMatches(true)) return false;
 
     std::vector<Pieces> matches;
     for (auto& match : finder->matchAdvancedData) {
-        auto& pieces = matches.emplace_back();
-        for (auto& tile : match.tiles) pieces.push_back(tile->BoardPiece());
+        auto& matched = matches.emplace_back();
+        for (auto& tile : match.tiles)
+            if (std::ranges::count(pieces, tile->BoardPiece()) > 0) matched.push_back(tile->BoardPiece());
     }
-    for (auto& pieces : matches) {
-        auto tiles = GetTilesFromBoardPieces(pieces);
-        std::erase_if(tiles, [this](auto* tile) { return !IsCandidateTileToUndoMatch(tile); });
+    for (auto& matched : matches) {
+        auto tiles = GetTilesFromBoardPieces(matched);
+        std::erase_if(tiles, std::not_fn(IsCandidateTileToUndoMatch));
         for (auto* piece : GetBoardPiecesFromTiles(SelectTilesToUndoMatch(tiles)))
             ChangeTile(*piece, SelectColorToUndoMatch(*piece->Tile()));
     }
@@ -160,12 +166,11 @@ static bool RecolorForMove(Pieces pieces, PossibleMatchesController& moves) {
     return false;
 }
 
-void MatchesUndoer::CheckPossibleMatch() const {
+void MatchesUndoer::CheckPossibleMatch(Pieces pieces) {
     auto* moves = FindController<PossibleMatchesController>();
     auto* shuffle = FindController<BoardShuffleController>();
     if (!moves || !shuffle || moves->HasPossibleMatches()) return;
-    auto pieces = Match3BoardGameLogic::CurrentBoard()->GetAllPieces(true);
-    std::erase_if(pieces, [this](auto* piece) { return !IsCandidateTileToUndoMatch(piece->Tile()); });
+    std::erase_if(pieces, [](auto* piece) { return !IsCandidateTileToUndoMatch(piece->Tile()); });
     if (RecolorForMove(pieces, *moves)) return;
     LogError("[MatchesUndoer] THERE ISN'T POSSIBLE MATCH. RESHUFFLING!!");
     shuffle->ReshuffleBoard(pieces);

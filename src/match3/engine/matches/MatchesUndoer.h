@@ -3,25 +3,28 @@
 #include "data/Engine.h"
 #include "engine/scene/Component.h"
 
+#include <vector>
+
 namespace game {
 
-class DefaultTile;
+class Match3BoardPiece;
 
 // Removes the matches that a board holds before the player sees it, by giving as few tiles as possible other colours.
 class MatchesUndoer : public Component {
 public:
-    void UndoMatches();       // of a new board, which also gets a possible move
-    bool RecolorMatches();    // tells whether there were any
+    using Pieces = std::vector<Match3BoardPiece*>;
+
+    void UndoMatches();                           // of a new board, which also gets a possible move
+    bool RecolorMatches(const Pieces& pieces);    // by tiles in these cells; tells whether there were any
 
     bool active = true;
     int maxIterations = 2;
-    bool respectLevelDesignConfig = false;    // recolours only tiles whose colour the level leaves to chance
+    bool respectLevelDesignConfig = false;    // a new board keeps the colours that its level sets
     bool checkPossibleMatches = true;
 
 private:
-    bool UndoMatchesPass() const;
-    bool IsCandidateTileToUndoMatch(const DefaultTile* tile) const;
-    void CheckPossibleMatch() const;
+    static bool UndoMatchesPass(const Pieces& pieces);
+    static void CheckPossibleMatch(Pieces pieces);
 };
 
 }    // namespace game

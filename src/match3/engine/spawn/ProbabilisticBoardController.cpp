@@ -10,8 +10,6 @@
 #include "match3/flow/goals/AbstractWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
-#include <numeric>
-
 namespace game {
 
 void ProbabilisticBoardController::InitComponent(bool forceInit) {
@@ -26,88 +24,67 @@ void ProbabilisticBoardController::InitComponent(bool forceInit) {
 
 // ---- Counts and weights
 
-const std::vector<int>& ProbabilisticBoardController::TileColorCount() {
-    onBoard.assign(placed.size(), 0);
+std::vector<ProbabilisticBoardController::Row> ProbabilisticBoardController::Rows() const {
+    std::vector<Row> rows;
+    for (int row = 0; auto& data : provider->tilesData) rows.push_back({row++, &data});
+    int tiles = 0;
     Host().Need<BoardData>().ApplyActionToAll(
-        [this](Match3BoardPiece& piece) {
-            auto row = piece.Tile() ? static_cast<std::size_t>(piece.Tile()->typeID) : onBoard.size();
-            if (row < onBoard.size()) ++onBoard[row];
+        [&](Match3BoardPiece& piece) {
+            auto row = piece.Tile() ? static_cast<std::size_t>(piece.Tile()->typeID) : rows.size();
+            if (row < rows.size()) ++rows[row].onBoard, ++tiles;
         },
         false);
-    tilesOnBoard = std::accumulate(onBoard.begin(), onBoard.end(), 0);
-    return onBoard;
-}
-
-int ProbabilisticBoardController::NumTilesInBoardOfColor(const DefaultTile& tile) {
-    auto& counts = TileColorCount();
-    auto row = static_cast<std::size_t>(tile.typeID);
-    return row < counts.size() ? counts[row] : 0;
-}
-
-int ProbabilisticBoardController::TileTotalCount() {
-    TileColorCount();
-    return tilesOnBoard;
+    for (auto& row : rows) {
+        float share = tiles > 0 ? static_cast<float>(row.onBoard) / static_cast<float>(tiles) : 0;
+        row.weight = customWeights.empty() ? (1 - share) * row.data->probability : customWeights[row.index];
+        row.hasRoom = row.onBoard < row.data->MaxOnBoard() && placed[row.index] < row.data->MaxInTotal();
+    }
+    return rows;
 }
 
 void ProbabilisticBoardController::SetCustomColorProbability(const std::map<int, float>& weights) {
-    TileColorCount();
     std::vector<float> all;
-    for (int row = 0; row < std::ssize(onBoard); ++row)
-        all.push_back(weights.contains(row) ? weights.at(row) : Weight(row));
+    for (auto& row : Rows()) all.push_back(weights.contains(row.index) ? weights.at(row.index) : row.weight);
     customWeights = std::move(all);
-}
-
-float ProbabilisticBoardController::Weight(int row) const {
-    if (!customWeights.empty()) return customWeights[row];
-    float share = tilesOnBoard > 0 ? static_cast<float>(onBoard[row]) / static_cast<float>(tilesOnBoard) : 0;
-    return (1 - share) * provider->tilesData[row].probability;
-}
-
-bool ProbabilisticBoardController::HasRoomFor(int row) const {
-    auto& data = provider->tilesData[row];
-    return onBoard[row] < data.MaxOnBoard() && placed[row] < data.MaxInTotal();
 }
 
 // ---- Draws
 
 // Goes down the weights from the greatest on. What has no room leaves its part to those behind it.
-int ProbabilisticBoardController::Draw(const Fits& fits, const Colors* exclusiveColors, TileType likelyType) {
-    TileColorCount();
-    auto& table = provider->tilesData;
-    std::vector<std::pair<float, int>> rows;
-    float sum = 0;
-    for (int row = 0; row < std::ssize(onBoard); ++row) {
-        auto& tile = *table[row].tile;
-        if (exclusiveColors && std::ranges::count(*exclusiveColors, tile.color) > 0) continue;
-        bool isLikely = tile.TileType == likelyType;
-        rows.emplace_back(isLikely ? provider->GetProbabilityOfColor(tile.color) : Weight(row), row);
-        sum += Weight(row);
-    }
-    std::ranges::stable_sort(rows, std::greater(), &std::pair<float, int>::first);
+int ProbabilisticBoardController::Draw(const Fits& fits, const Colors* exclusiveColors, TileType likelyType) const {
+    auto rows = Rows();
+    if (exclusiveColors)
+        std::erase_if(rows, [&](auto& row) { return std::ranges::count(*exclusiveColors, row.data->tile->color) > 0; });
+    std::ranges::stable_sort(rows, std::greater(), [&](auto& row) {
+        auto& tile = *row.data->tile;
+        return tile.TileType == likelyType ? provider->GetProbabilityOfColor(tile.color) : row.weight;
+    });
 
+    float sum = 0;
+    for (auto& row : rows) sum += row.weight;
     float drawn = The<Random>().Value() * sum;
-    for (auto [key, row] : rows) {
-        if (fits(table[row]) && drawn <= Weight(row) && HasRoomFor(row)) return row;
-        drawn -= Weight(row);
+    for (auto& row : rows) {
+        if (fits(*row.data) && drawn <= row.weight && row.hasRoom) return row.index;
+        drawn -= row.weight;
     }
     return -1;
 }
 
 int ProbabilisticBoardController::DrawEvenly(const Fits& fits, bool withinLimits) const {
     std::vector<int> fitting;
-    for (int row = 0; row < std::ssize(onBoard); ++row)
-        if (fits(provider->tilesData[row]) && (!withinLimits || HasRoomFor(row))) fitting.push_back(row);
+    for (auto& row : Rows())
+        if (fits(*row.data) && (!withinLimits || row.hasRoom)) fitting.push_back(row.index);
     return fitting.empty() ? -1 : MosraUtils::GetRandomElement(fitting);
 }
 
 static bool MayCome(const LevelTilesData& row) { return row.probability > 0; }
 
-int ProbabilisticBoardController::GetRandomTilePrefab(const Colors* exclusiveColors) {
+int ProbabilisticBoardController::GetRandomTilePrefab(const Colors* exclusiveColors) const {
     int row = Draw(MayCome, exclusiveColors);
     return row >= 0 || exclusiveColors ? row : DrawEvenly(MayCome, true);
 }
 
-int ProbabilisticBoardController::GetRandomTileColorForType(TileType type, const Colors* exclusiveColors) {
+int ProbabilisticBoardController::GetRandomTileColorForType(TileType type, const Colors* exclusiveColors) const {
     auto fits = [=](auto& row) { return row.tile->TileType == type; };
     int row = Draw(fits, exclusiveColors, type);
     if (row >= 0 || exclusiveColors) return row;
@@ -115,7 +92,7 @@ int ProbabilisticBoardController::GetRandomTileColorForType(TileType type, const
     return row >= 0 ? row : DrawEvenly(MayCome, false);
 }
 
-int ProbabilisticBoardController::GetRandomTileTypeForColor(TileColorType color, const Colors* exclusiveColors) {
+int ProbabilisticBoardController::GetRandomTileTypeForColor(TileColorType color, const Colors* exclusiveColors) const {
     auto fits = [=](auto& row) { return row.tile->color == color; };
     int row = Draw(fits, exclusiveColors);
     if (row >= 0 || exclusiveColors) return row;
@@ -124,40 +101,36 @@ int ProbabilisticBoardController::GetRandomTileTypeForColor(TileColorType color,
 }
 
 int ProbabilisticBoardController::GetTile(TileType type, TileColorType color, const Colors* exclusiveColors,
-                                          bool withProbability) {
+                                          bool withProbability) const {
     if (withProbability) {
         auto fits = [=](auto& row) { return row.tile->TileType == type && row.tile->color == color; };
         int row = Draw(fits, exclusiveColors);
         if (row >= 0 || exclusiveColors) return row;
-    } else TileColorCount();
+    }
     int first = provider->GetIndexForTile(type, color);
-    if (first >= 0 && (!withProbability || HasRoomFor(first))) return first;
+    if (first >= 0 && (!withProbability || Rows()[first].hasRoom)) return first;
     return DrawEvenly([=](auto& row) { return MayCome(row) && row.tile->color != color; }, false);
 }
 
 // ---- Questions
 
-float ProbabilisticBoardController::GetTileProbability(TileType type, TileColorType color) {
-    TileColorCount();
-    for (int row = 0; row < std::ssize(onBoard); ++row) {
-        auto& tile = *provider->tilesData[row].tile;
-        if (tile.TileType == type && tile.color == color && HasRoomFor(row)) return Weight(row);
-    }
+float ProbabilisticBoardController::GetTileProbability(TileType type, TileColorType color) const {
+    for (auto& row : Rows())
+        if (row.data->tile->TileType == type && row.data->tile->color == color && row.hasRoom) return row.weight;
     return 0;
 }
 
-TileColorType ProbabilisticBoardController::GetPredominantColorInBoard() {
-    TileColorCount();
+TileColorType ProbabilisticBoardController::GetPredominantColorInBoard() const {
     auto* goal =
         Match3BoardGameLogic::IsInstanceValid() ? Match3BoardGameLogic::Instance()->CurrentWinCondition() : nullptr;
     auto wanted = goal ? goal->GetWinConditionColors() : Colors();
     wanted.insert(wanted.end(), {TileColorType::None, TileColorType::White});
 
     int best = -1, most = 0;
-    for (int row = 0; row < std::ssize(onBoard); ++row)
-        if (onBoard[row] > most && std::ranges::count(wanted, provider->tilesData[row].tile->color) == 0) {
-            best = row;
-            most = onBoard[row];
+    for (auto& row : Rows())
+        if (row.onBoard > most && std::ranges::count(wanted, row.data->tile->color) == 0) {
+            best = row.index;
+            most = row.onBoard;
         }
     Colors noColor{TileColorType::None};
     if (best < 0) best = GetRandomTileColorForType(TileType::NORMAL, &noColor);

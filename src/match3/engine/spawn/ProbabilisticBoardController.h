@@ -12,7 +12,6 @@
 namespace game {
 
 class BoardDataProvider;
-class DefaultTile;
 struct LevelTilesData;
 
 // Draws rows of the level's tile table by weights that fall as a tile becomes common on the board, and within the limits
@@ -26,20 +25,15 @@ public:
 
     void InitComponent(bool forceInit);
 
-    int GetRandomTilePrefab(const Colors* exclusiveColors = nullptr);
-    int GetRandomTileColorForType(TileType type, const Colors* exclusiveColors = nullptr);
-    int GetRandomTileTypeForColor(TileColorType color, const Colors* exclusiveColors = nullptr);
-    int GetTile(TileType type, TileColorType color, const Colors* exclusiveColors, bool withProbability);
+    int GetRandomTilePrefab(const Colors* exclusiveColors = nullptr) const;
+    int GetRandomTileColorForType(TileType type, const Colors* exclusiveColors = nullptr) const;
+    int GetRandomTileTypeForColor(TileColorType color, const Colors* exclusiveColors = nullptr) const;
+    int GetTile(TileType type, TileColorType color, const Colors* exclusiveColors, bool withProbability) const;
 
-    float GetTileProbability(TileType type, TileColorType color);    // its weight now; 0 when it can't come
-    TileColorType GetPredominantColorInBoard();                      // of those that no goal wants
-    Colors GetListOfColorsWithProbBiggerThan0() const;               // of plain tiles
+    float GetTileProbability(TileType type, TileColorType color) const;    // its weight now; 0 when it can't come
+    TileColorType GetPredominantColorInBoard() const;                      // of those that no goal wants
+    Colors GetListOfColorsWithProbBiggerThan0() const;                     // of plain tiles
     bool CanSpawnType(TileType type) const;
-
-    // How many tiles of each row lie on the board.
-    const std::vector<int>& TileColorCount();
-    int NumTilesInBoardOfColor(const DefaultTile& tile);
-    int TileTotalCount();
 
     // Weights by row that are set by hand. From then on no weight follows the board, until that is disabled.
     void SetCustomColorProbability(const std::map<int, float>& weights);
@@ -49,16 +43,22 @@ public:
 private:
     using Fits = std::function<bool(const LevelTilesData&)>;
 
-    int Draw(const Fits& fits, const Colors* exclusiveColors, TileType likelyType = TileType::Count);
+    // A row as the board stands at the moment.
+    struct Row {
+        int index;
+        const LevelTilesData* data;
+        int onBoard = 0;    // so many tiles
+        float weight = 0;
+        bool hasRoom = false;
+    };
+    std::vector<Row> Rows() const;
+
+    int Draw(const Fits& fits, const Colors* exclusiveColors, TileType likelyType = TileType::Count) const;
     int DrawEvenly(const Fits& fits, bool withinLimits) const;
-    float Weight(int row) const;
-    bool HasRoomFor(int row) const;
 
     Ref<BoardDataProvider> provider;
-    std::vector<int> onBoard;            // by row, as counted last
     std::vector<int> placed;             // by row, since the beginning
     std::vector<float> customWeights;    // by row, or none
-    int tilesOnBoard = 0;
     Connection attached;
 };
 

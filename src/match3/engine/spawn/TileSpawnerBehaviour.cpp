@@ -65,8 +65,7 @@ void TileSpawnerBehaviour::ForceBlastiness() {
     auto* config = FindService<RemoteConfigManager>();
     if (!session || !config || session->CurrentLevel <= lastLevelOnItsOwn) return;
     if (!config->GetBooleanValue(Keys::ForcedBlastinessEnabled)) return;
-    auto untilLevel = ParseInt(config->GetStringValue(Keys::ForcedBlastinessUntilLevel));
-    if (!untilLevel || *untilLevel < session->CurrentLevel) return;
+    if (config->GetIntValue(Keys::ForcedBlastinessUntilLevel) < session->CurrentLevel) return;
     AdaptiveDifficultyEnabled = true;
     if (auto forced = ReadBlastiness(config->GetStringValue(Keys::ForcedBlastinessValue)))
         AdaptiveDifficultyParams.blastinessLevel = *forced;
@@ -130,6 +129,8 @@ bool TileSpawnerBehaviour::SpawnImmediateRule() {
 }
 
 void TileSpawnerBehaviour::SpawnTile() {
+    if (auto next = std::exchange(nextTile, std::nullopt))
+        if (auto* tile = TileSpawnRule{.ruleEntries = {*next}}.SpawnNewTile(false, this)) return LetIn(*tile);
     if (tileSpawnRules.empty()) return;
     if (currentSpawnRuleIdx >= std::ssize(tileSpawnRules)) currentSpawnRuleIdx = 0;
     auto rule = tileSpawnRules[currentSpawnRuleIdx];
@@ -163,17 +164,19 @@ bool TileSpawnerBehaviour::SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRu
     auto* tile = adaptiveDifficulty ? adaptiveDifficulty->GetTile(ColorsToSpawn()) : rule->SpawnNewTile(false, this);
     if (!tile) return false;
     if (!adaptiveDifficulty) CountExecution(rule);
-    auto& piece = *BoardPiece();
-    tile->LocalPosition(piece.LocalPosition() + entranceAboveCell);
-    OnSpawnTile.Raise(*tile);
-    piece.BoardRenderer->AttachTileToBoardAt(piece, tile, false, false, false);
-    tile->IsJustSpawned = true;
-    if (tile->movement) tile->movement->RaiseOnStartMove(piece);
-    else {    // one that can't fall is there at once, and the end of the lock has its matches found
-        StabilityLock lock(*this);
-        piece.ResetTilePosition();
-    }
+    LetIn(*tile);
     return true;
+}
+
+void TileSpawnerBehaviour::LetIn(DefaultTile& tile) {
+    auto& piece = *BoardPiece();
+    tile.LocalPosition(piece.LocalPosition() + entranceAboveCell);
+    OnSpawnTile.Raise(tile);
+    piece.BoardRenderer->AttachTileToBoardAt(piece, &tile, false, false, false);
+    tile.IsJustSpawned = true;
+    if (tile.movement) return tile.movement->RaiseOnStartMove();
+    StabilityLock lock(*this);    // one that can't fall is there at once, and the end of the lock has its matches found
+    piece.ResetTilePosition();
 }
 
 }    // namespace game

@@ -26,6 +26,7 @@ public:
 
     Match3BoardPiece* BoardPiece() const;
 
+    std::optional<RuleEntry> nextTile;    // goes before any choice, once
     TileSpawnRules tileSpawnRules;
     int currentSpawnRuleIdx = 0;    // of the next refill
     bool AdaptiveDifficultyEnabled = false;
@@ -48,6 +49,7 @@ private:
     void SpawnIfEmpty();
     bool SpawnImmediateRule();
     bool SpawnNewTileInQueue(const std::shared_ptr<TileSpawnRule>& rule);
+    void LetIn(DefaultTile& tile);
     void CountExecution(const std::shared_ptr<TileSpawnRule>& rule);
     std::vector<TileColorType> ColorsToSpawn() const;
 

@@ -10,14 +10,14 @@ void BoosterController::ExecuteBooster(std::vector<GenericBoosterEffect*> generi
 }
 
 Routine BoosterController::Play(std::vector<GenericBoosterEffect*> effects, std::function<void()> onComplete) {
-    co_await Seconds{waitForStart};
     co_await delivery.Prepare();
+    co_await delivery.Pause(waitForStart);
     for (auto* effect : effects) {
         if (!effect) continue;
         if (!delivery.HasRoom()) break;
         co_await PlaceTiles(effect);
         effect->Execute();
-        co_await Seconds{waitBetweenEffects};
+        co_await delivery.Pause(waitBetweenEffects);
     }
     if (onComplete) onComplete();
 }

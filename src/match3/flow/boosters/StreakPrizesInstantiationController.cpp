@@ -20,13 +20,13 @@ void StreakPrizesInstantiationController::Execute(const Match3StreakBagData& bag
 
 Routine StreakPrizesInstantiationController::ExecutePrizes(std::vector<PrizesByTileTypeData*> prizes,
                                                            std::function<void()> onComplete) {
-    co_await SlideBagTo(0);
-    co_await Seconds{waitForStart};
     co_await delivery.Prepare();
+    co_await SlideBagTo(0);
+    co_await delivery.Pause(waitForStart);
     for (auto* prize : prizes) {
         if (!prize || !delivery.HasRoom()) continue;
         co_await ExecutePrizeEffect(prize->tileSpawnByTypeList);
-        co_await Seconds{waitBetweenEffects};
+        co_await delivery.Pause(waitBetweenEffects);
     }
     co_await SlideBagTo(offsetToInstantiateStreakBag);
     streakBag->Host().Active(false);
@@ -44,7 +44,8 @@ Routine StreakPrizesInstantiationController::ExecutePrizeEffect(std::vector<Tile
 
 Routine StreakPrizesInstantiationController::SlideBagTo(float x) {
     Tween slide = MoveLocal(streakBag->Host(), {x, 0, 0}, durationOfStreakBagMovement);
-    while (slide.IsRunning()) co_await NextFrame{};
+    while (slide.IsRunning() && !delivery.IsHurried()) co_await NextFrame{};
+    slide.Complete();
 }
 
 }    // namespace game

@@ -1,5 +1,8 @@
 #include "TileDelivery.h"
 
+#include "engine/base/Clock.h"
+#include "engine/base/Process.h"
+#include "engine/input/Gestures.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/flow/boosters/InstantiatedTriggerSpawnTile.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -14,8 +17,15 @@ static Routine WaitForRest() {
 }
 
 Routine TileDelivery::Prepare() {
+    isHurried = false;
+    taps = The<Gestures>().OnTap.Subscribe([this](const Gesture&) { isHurried = true; });
     co_await WaitForRest();
     candidates = TriggersInstantiationUtils::CalculateCandidateBoardPieces();
+}
+
+Routine TileDelivery::Pause(double seconds) {
+    auto& clock = The<Clock>();
+    for (double end = clock.Now() + seconds - Clock::tolerance; !isHurried && clock.Now() < end;) co_await NextFrame{};
 }
 
 bool TileDelivery::HasRoom() const { return !candidates.empty() && IsLevelUndecided(); }
@@ -24,11 +34,12 @@ Routine TileDelivery::Deliver(TileType type, const SceneObject* flyer, Vector3 f
                               const Event<DefaultTile&>* onPlaced) {
     using namespace TriggersInstantiationUtils;
     Ref piece = GetRandomBoardPiece(candidates);
-    if (piece && flyer) {
-        auto& flying = Copy(*flyer, from).Need<InstantiatedTriggerSpawnTile>();
-        flying.Carry(type);
-        flying.TravelTo(*piece, nullptr);
-        co_await Seconds{flying.TimeTravel()};
+    if (piece && flyer && !isHurried) {
+        Ref flying = &Copy(*flyer, from).Need<InstantiatedTriggerSpawnTile>();
+        flying->Carry(type);
+        flying->TravelTo(*piece, nullptr);
+        co_await Pause(flying->TimeTravel());
+        if (isHurried && flying) flying->Host().Destroy();
         co_await WaitForRest();
         if (!IsCandidate(piece.Get())) piece = GetRandomBoardPiece(candidates);    // a reshuffle came in between
     }

@@ -5,12 +5,13 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/fx/BH_TileWinConditionFX.h"
 
 namespace game {
 
 void AbstractWinConditionHUD::OnEnable() {
-    changes += BH_TileWinConditionFX::OnTileFXReached.Subscribe(this, &AbstractWinConditionHUD::OnConditionUpdated);
+    arrivals = BH_TileWinConditionFX::OnTileFXReached.Subscribe(this, &AbstractWinConditionHUD::OnConditionUpdated);
     if (isCompleted && iconCheckAnimator) iconCheckAnimator->SetTrigger("Check");
 }
 
@@ -20,12 +21,17 @@ void AbstractWinConditionHUD::Refresh(bool tween) {
 
 bool AbstractWinConditionHUD::IsBehind() const { return winCondition && target != Missing(); }
 
+// Not all that a goal counts flies: it may take tiles of any colour.
+void AbstractWinConditionHUD::CatchUp() {
+    if (!IsBehind()) return;
+    bool isAwaiting = AwaitsTiles() && target > Missing() && !Match3BoardGameLogic::IsBoardStable();
+    if (!isAwaiting) Count();
+}
+
 void AbstractWinConditionHUD::OnConditionUpdated(TileType type, TileColorType color) {
     if (!winCondition || type != tileType || color != tileColor) return;
     OnTileArrived();
-    if (!isListening) return;
-    Refresh(true);
-    winCondition->CheckWin();
+    if (isListening) winCondition->CheckWin();
 }
 
 void AbstractWinConditionHUD::CountDown(bool jumps, bool sounds) {

@@ -25,6 +25,7 @@ public:
     virtual void Initialize() { Refresh(false); }    // once it has its goal
     void Refresh(bool tween);
     bool IsBehind() const;    // its goal has a number that it neither shows nor counts towards
+    void CatchUp();           // then it counts, unless tiles are still to arrive
 
     // From now on a tile of its kind and colour that arrives here has the goal look whether it is met.
     void EnableListener() { isListening = true; }
@@ -45,14 +46,14 @@ public:
     Ref<Animator> iconCheckAnimator;    // with the trigger "Check"
 
     void OnEnable() override;
-    void OnDisable() override { changes.Disconnect(); }
+    void OnDisable() override { arrivals.Disconnect(); }
 
 protected:
-    virtual int Missing() const = 0;    // only asked while there is a goal
-    virtual void OnTileArrived() {}     // one of its kind and colour
+    virtual int Missing() const = 0;                      // only asked while there is a goal
+    virtual bool AwaitsTiles() const { return false; }    // those that are gone fly here
+    virtual void OnTileArrived() {}                       // one of its kind and colour
+    virtual void Count() { CountDown(true, true); }
     void CountDown(bool jumps, bool sounds);
-
-    Connections changes;    // while it is enabled
 
 private:
     void CheckCompleted(int quantity);
@@ -60,6 +61,7 @@ private:
     std::optional<int> shown, target;
     Tween quantityTween;
     bool isListening = false;
+    Connection arrivals;    // while it is enabled
 };
 
 }    // namespace game

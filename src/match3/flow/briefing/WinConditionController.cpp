@@ -81,10 +81,8 @@ void WinConditionGameInitializer::OnWinConditionsReady() {
     Host().Need<WinConditionController>().Initialize(goal);
 }
 
-// Not all that counts flies to its item: a goal may take tiles of any colour.
 void WinConditionGameInitializer::OnFrame() {
-    for (auto& item : Host().Need<WinConditionController>().WinConditionsHUD())
-        if (item->IsBehind() && Match3BoardGameLogic::IsBoardStable()) item->Refresh(true);
+    for (auto& item : Host().Need<WinConditionController>().WinConditionsHUD()) item->CatchUp();
 }
 
 }    // namespace game

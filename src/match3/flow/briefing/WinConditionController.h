@@ -42,7 +42,7 @@ private:
     bool isActivated = false;
 };
 
-// Has the controller on its object show the goal of the board in play, board after board.
+// Has the controller on its object show the goal of the board in play, board after board, and its items keep up with it.
 class WinConditionGameInitializer : public Component {
 public:
     void OnCreate() override;

@@ -2,46 +2,39 @@
 
 #include "match3/flow/briefing/AbstractWinConditionHUD.h"
 
-// The item of each kind of goal. They differ in the moment at which they count.
+// The item of each kind of goal.
 namespace game {
 
-// When a tile has flown to it, and when the ground that it is about has spread.
+// Tiles. It counts those that are gone as they arrive, and at once when the ground that it is about has spread.
 class RemoveTileWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;
-    void OnEnable() override;
 
 protected:
     int Missing() const override;
-    void OnTileArrived() override { CountDown(Missing() > 0, true); }
+    bool AwaitsTiles() const override { return true; }
+    void OnTileArrived() override { Count(); }
+    void Count() override { CountDown(Missing() > 0, true); }
 };
 
-// As soon as its goal has.
-class ImmediateWinConditionHUD : public AbstractWinConditionHUD {
-public:
-    void OnEnable() override;
-};
-
-// When a chain has broken.
-class ChainedTileWinConditionHUD : public ImmediateWinConditionHUD {
+class ChainedTileWinConditionHUD : public AbstractWinConditionHUD {
 protected:
     int Missing() const override;
 };
 
-// When a lamp has been switched.
-class LampTileWinConditionHUD : public ImmediateWinConditionHUD {
+class LampTileWinConditionHUD : public AbstractWinConditionHUD {
 protected:
     int Missing() const override;
 };
 
-// When a cell has been laid bare.
+// Cells to be laid bare, which make a sound of their own.
 class RemoveBorderLayerWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;
-    void OnEnable() override;
 
 protected:
     int Missing() const override;
+    void Count() override { CountDown(true, false); }
 };
 
 }    // namespace game

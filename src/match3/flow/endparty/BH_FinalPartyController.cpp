@@ -28,17 +28,23 @@
 namespace game {
 
 void BH_FinalPartyController::Init() {
-    auto& remote = Service<RemoteConfigManager>();
-    extraCoinEachComboTile = remote.GetIntValue(RemoteConfigStrings::CoinRewardEachComboTile);
-    extraCoinComboTilePerMovement = remote.GetIntValue(RemoteConfigStrings::CoinRewardEachRemainingMove);
+    auto coinsEach = [](const char* key) {
+        constexpr int mostCredible = 100;    // a mistyped value would spoil the economy for good
+        return std::clamp(Service<RemoteConfigManager>().GetIntValue(key), 0, mostCredible);
+    };
+    extraCoinEachComboTile = coinsEach(RemoteConfigStrings::CoinRewardEachComboTile);
+    extraCoinComboTilePerMovement = coinsEach(RemoteConfigStrings::CoinRewardEachRemainingMove);
 }
 
-int BH_FinalPartyController::CalculateExtraCoins() {
-    if (wasLaunched) return extraCoins;
+static int MovesLeft() {
     auto* limit = dynamic_cast<MoveLoseCondition*>(Match3BoardGameLogic::Instance()->CurrentLoseCondition());
-    remainingMoves = limit ? std::max(0, limit->MovesLeft) : 0;
+    return limit ? std::max(0, limit->MovesLeft) : 0;
+}
+
+int BH_FinalPartyController::CalculateExtraCoins() const {
+    if (celebrated && celebrated.Get() == Match3BoardGameLogic::CurrentBoard()) return extraCoins;
     auto specials = static_cast<int>(PartySteps::GetRemainingCombos().size());
-    return specials * extraCoinEachComboTile + remainingMoves * extraCoinComboTilePerMovement;
+    return specials * extraCoinEachComboTile + MovesLeft() * extraCoinComboTilePerMovement;
 }
 
 // ---- Its beginning and its end
@@ -50,9 +56,10 @@ void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
     spawnsComboTiles = spawnComboTiles;
     typeFilter = std::move(spawnComboTypeFilterList);
     currentSpawners = 0;
-    wasLaunched = false;
+    remainingMoves = MovesLeft();
     extraCoins = CalculateExtraCoins();    // a win behind a popup is only booked when that has closed
-    wasLaunched = isRunning = true;
+    celebrated = Match3BoardGameLogic::CurrentBoard();
+    isRunning = true;
 
     auto& animator = Host().Need<Animator>();
     behaviours = {};
@@ -82,7 +89,7 @@ void BH_FinalPartyController::FinishParty(bool forceFinish) {
 
 void BH_FinalPartyController::ClearTheAir() {
     auto& scenes = The<Scenes>();
-    if (auto* collector = scenes.FindFirst<BH_TileCollectorWinConditionFX>()) collector->Host().Destroy(*collector);
+    if (auto* collector = scenes.FindFirst<BH_TileCollectorWinConditionFX>()) collector->Clear();
     for (auto* traveller : scenes.FindAll<TargetTravellerElementEffect>()) traveller->Host().Destroy();
     for (auto& flying : std::exchange(inTheAir, {}))
         if (flying) flying->DestroyNow();

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class BoardData;
 class Match3BoardElement;
 
 // The party after a win. Its animator leads through it: a prologue, the level's coins, and then the specials go off,
@@ -20,7 +21,7 @@ public:
     void Init();    // also while its object is inactive, as is the next one
 
     // For the specials and the moves that are left. Once the party has begun to use them up, for those that it found.
-    int CalculateExtraCoins();
+    int CalculateExtraCoins() const;
 
     // Without free fall the board is left as it is. A filter that isn't empty names the only kinds to be carried.
     void Launch(int levelCoins, bool spawnComboTiles, std::vector<TileType> spawnComboTypeFilterList);
@@ -73,7 +74,8 @@ private:
 
     int extraCoinEachComboTile = 0, extraCoinComboTilePerMovement = 0;
     int levelBaseCoins = 0, remainingMoves = 0, extraCoins = 0;
-    bool wasLaunched = false, spawnsComboTiles = false;
+    bool spawnsComboTiles = false;
+    Ref<BoardData> celebrated;    // the board of the last party
     std::vector<TileType> typeFilter;
     int numComboTilesCreated = 0;
     int currentSpawners = 0;                   // carriers on their way

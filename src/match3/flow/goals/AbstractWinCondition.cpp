@@ -59,6 +59,11 @@ std::vector<TileColorType> AbstractWinCondition::GetWinConditionColors() {
     return colors;
 }
 
+bool AbstractWinCondition::IsOnBoardInPlay() const {
+    auto* board = Host().FindAbove<BoardData>();
+    return board && board == Match3BoardGameLogic::CurrentBoard();
+}
+
 BoardDataProvider* AbstractWinCondition::Provider() const {
     if (auto* provider = Host().FindAbove<BoardDataProvider>()) return provider;
     auto* board = Match3BoardGameLogic::CurrentBoard();

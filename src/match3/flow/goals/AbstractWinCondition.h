@@ -70,6 +70,7 @@ public:
 protected:
     virtual void HandleOnTileDestroyed(Match3BoardElement&) {}
 
+    bool IsOnBoardInPlay() const;                                   // else it is only shown
     BoardDataProvider* Provider() const;                            // of its board, or else of the board in play
     void KeepSample(Match3BoardElement& made, std::string name);    // below its own object, out of sight
 

@@ -30,13 +30,11 @@ std::string BH_ChainedTileWinCondition::GetCurrentStatusString() {
 
 void BH_LampTileWinCondition::OnEnable() {
     AbstractWinCondition::OnEnable();
-    start.Await(*this, [this] { RefreshWinCondition(); });
     lamps = BH_LampTile::OnLampSwitched.Subscribe(this, &BH_LampTileWinCondition::OnLampSwitchedHandler);
 }
 
 void BH_LampTileWinCondition::OnDisable() {
     AbstractWinCondition::OnDisable();
-    start = {};
     lamps.Disconnect();
 }
 
@@ -47,9 +45,9 @@ static std::vector<DefaultTile*> TilesInPlay() {
     return tiles;
 }
 
-void BH_LampTileWinCondition::RefreshWinCondition() {
-    CurrentTiles += static_cast<int>(std::ranges::count(TilesInPlay(), TileType::LAMP_ON, &DefaultTile::TileType));
-    CheckWin();
+void BH_LampTileWinCondition::InitComponent() {
+    if (IsOnBoardInPlay())
+        CurrentTiles = static_cast<int>(std::ranges::count(TilesInPlay(), TileType::LAMP_ON, &DefaultTile::TileType));
 }
 
 void BH_LampTileWinCondition::OnLampSwitchedHandler(BH_LampTile&, bool isOn) {
@@ -61,7 +59,7 @@ bool BH_LampTileWinCondition::Check() {
     isCompleted = GetRemainingTiles() == 0;
     if (isCompleted)
         for (auto* tile : TilesInPlay())
-            if (auto* lamp = dynamic_cast<BH_LampTile*>(tile); lamp && lamp->lampSwitched) lamp->lampIsLocked = true;
+            if (auto* lamp = dynamic_cast<BH_LampTile*>(tile); lamp && lamp->isOn) lamp->lampIsLocked = true;
     return isCompleted;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Record.h"
-#include "match3/board/BoardStart.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 
 #include <algorithm>
@@ -34,6 +33,7 @@ protected:
 // So many lamps on at the same time. Then they stay on.
 class BH_LampTileWinCondition : public AbstractWinCondition {
 public:
+    void InitComponent() override;    // takes in the lamps that are on from the beginning
     float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
     bool Check() override;
     std::string GetWinCondTypeDescription() override;
@@ -51,10 +51,8 @@ public:
     void OnDisable() override;
 
 private:
-    void RefreshWinCondition();    // takes in the lamps that are on from the beginning
     void OnLampSwitchedHandler(BH_LampTile& lamp, bool isOn);
 
-    BoardStart start;
     Connection lamps;
     Ref<Match3BoardElement> cachedTile;
 };

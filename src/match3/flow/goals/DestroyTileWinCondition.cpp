@@ -78,13 +78,11 @@ void DestroyTileWinCondition::InitWith(const AbstractWinCondition* other) {
 
 void BH_RemoveTileWinCondition::OnEnable() {
     DestroyTileWinCondition::OnEnable();
-    start.Await(*this, [this] { Check(); });
     expansion = BH_TileExpansionController::OnExpansion.Subscribe(this, &BH_RemoveTileWinCondition::OnExpansionHandler);
 }
 
 void BH_RemoveTileWinCondition::OnDisable() {
     DestroyTileWinCondition::OnDisable();
-    start = {};
     expansion.Disconnect();
 }
 
@@ -95,7 +93,7 @@ void BH_RemoveTileWinCondition::HandleOnTileDestroyed(Match3BoardElement& elemen
 }
 
 bool BH_RemoveTileWinCondition::Check() {
-    if (WantsGround()) UpdateExpansiveTiles();
+    if (WantsGround() && IsOnBoardInPlay()) UpdateExpansiveTiles();
     return isCompleted = GetRemainingTiles() == 0;
 }
 

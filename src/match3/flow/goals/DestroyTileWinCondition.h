@@ -1,6 +1,5 @@
 #pragma once
 
-#include "match3/board/BoardStart.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
 
 #include <algorithm>
@@ -53,6 +52,7 @@ private:
 // the board in place of what went.
 class BH_RemoveTileWinCondition : public DestroyTileWinCondition {
 public:
+    void InitComponent() override { Check(); }
     float CalculateObjectiveProgress() override;
     bool Check() override;
     int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
@@ -68,7 +68,6 @@ private:
     void UpdateExpansiveTiles();
     void OnExpansionHandler(game::TileType type, TileColorType color);
 
-    BoardStart start;
     Connection expansion;
 };
 

@@ -5,14 +5,14 @@
 namespace game {
 
 void LevelEndHold::Take() {
-    if (level || !Match3BoardGameLogic::IsInstanceValid()) return;
-    level = Match3BoardGameLogic::Instance();
-    level->IncrementCanWinLoseGame();
+    if (held || !Match3BoardGameLogic::IsInstanceValid()) return;
+    held = &Match3BoardGameLogic::Instance()->End();
+    held->IncrementCanWinLoseGame();
 }
 
 void LevelEndHold::Release() {
-    auto held = std::exchange(level, {});
-    if (held && Match3BoardGameLogic::IsInstanceValid()) held->DecrementCanWinLoseGame();
+    auto end = std::exchange(held, {});
+    if (end && Match3BoardGameLogic::IsInstanceValid()) end->DecrementCanWinLoseGame();
 }
 
 }    // namespace game

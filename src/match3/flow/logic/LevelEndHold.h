@@ -5,7 +5,7 @@
 
 namespace game {
 
-class Match3BoardGameLogic;
+class LevelEnd;
 
 // Holds back the end of the level, from Take until Release or until it goes itself. It gives back only what it took,
 // and to the level that it took it from. A copy holds nothing, so it may be a member of a component.
@@ -20,7 +20,7 @@ public:
     void Release();    // the level notices it 0.1 s later
 
 private:
-    Ref<Match3BoardGameLogic> level;
+    Ref<LevelEnd> held;
 };
 
 }    // namespace game

@@ -2,6 +2,7 @@
 
 #include "app/services/ServiceLocator.h"
 #include "app/sound/SoundEventDispatcher.h"
+#include "engine/base/Strings.h"
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/board/BoardData.h"
@@ -35,7 +36,10 @@
 
 namespace game {
 
-void Match3BoardGameLogic::OnCreate() { TileMovementService = Host().Find<game::TileMovementService>(); }
+void Match3BoardGameLogic::OnCreate() {
+    TileMovementService = Host().Find<game::TileMovementService>();
+    end = &Host().Add<LevelEnd>();
+}
 
 // ---- For those who may live without a level
 
@@ -48,8 +52,7 @@ void Match3BoardGameLogic::TryCheckStableBoard() {
 }
 
 bool Match3BoardGameLogic::IsBoardStable() {
-    return IsInstanceValid() && StabilityChecker::Instance()->IsStable() && Instance()->frisbiesFlying == 0 &&
-           !Instance()->CheckAnyTilePendingAction();
+    return IsInstanceValid() && StabilityChecker::Instance()->IsStable() && !Instance()->CheckAnyTilePendingAction();
 }
 
 ConfigLevel* Match3BoardGameLogic::Switches() { return CurrentBoard() ? CurrentBoard()->ConfigLevel() : nullptr; }
@@ -71,7 +74,6 @@ void Match3BoardGameLogic::Init() {
         MatchesUndoer = &Host().Add<game::MatchesUndoer>();
     }
     Keep(Match3BoardElement::OnAnyElementDestroyed.Subscribe(this, &Match3BoardGameLogic::AnyElementDestroyed));
-    canWinLoseChecked = 0;
 }
 
 void Match3BoardGameLogic::SetLevelLoader(LevelLoader& foundLevelLoader) {
@@ -114,8 +116,7 @@ void Match3BoardGameLogic::StartGame(int nRetries) {
     Retries = nRetries;
     auto* endlessMode = FindService<EndlessModeManagerService>();
     isEndlessMode = endlessMode && endlessMode->IsEndlessMode();
-    phase = EndPhase::Playing;
-    IsGameOver(false);
+    end->BeginPlay();
     StabilityChecker::Instance()->ResetLock();
     SetUpMoves();
     SetGameActivation(true);
@@ -179,7 +180,7 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
     if (onFinish) onFinish();
 
     boardChange = {};    // the next one may begin at once
-    CatchUpWithGoal();
+    end->CatchUpWithGoal();
     // The last move of the whole level may have met the goal of the board before.
     auto* limit = CurrentLoseCondition();
     if (!IsFirstBoard() && limit && limit->Check()) FinishGame(false);
@@ -215,11 +216,25 @@ void Match3BoardGameLogic::InitCurrentBoard() {
     if (auto* goal = CurrentWinCondition()) {
         goal->Host().Active(true);
         goal->Pause(true);
-        conditions += goal->OnWinChecked.Subscribe(this, &Match3BoardGameLogic::OnWinChecked);
+        conditions += goal->OnWinChecked.Subscribe(end.Get(), &LevelEnd::OnWinChecked);
     }
+    CheckConditions();
     if (ApplyExtraActionWhenChangeBoard) WinExtraActionToDo = board.WinExtraAction;
-    TileMovementService->Init(MatchesFinder.Get(), &board);
+    TileMovementService->Init(MatchesFinder.Get());
     StabilityChecker::Instance()->Init(MatchesFinder.Get(), TileMovementService.Get());
+}
+
+// Mistakes of a level's file that only show when its board is there. Who has no move can't even lose.
+void Match3BoardGameLogic::CheckConditions() {
+    auto complain = [this](std::string_view what) {
+        LogWarning(Format("{0}: bs[{1}].{2}", LevelBoardData->Host().name, currentBoardIndex, what));
+    };
+    auto* goal = CurrentWinCondition();
+    if (goal && goal->Check()) complain("wc: the goal is met before the first move");
+    auto* limit = CurrentLoseCondition();
+    if (!limit || !limit->Check() || (IsGlobalLoseCondition() && !IsFirstBoard())) return;
+    complain("lc: the limit is below 1, and becomes 1");
+    limit->UpdateCondition(1);
 }
 
 AbstractWinCondition* Match3BoardGameLogic::CurrentWinCondition() const {
@@ -237,8 +252,7 @@ bool Match3BoardGameLogic::IsGlobalLoseCondition() const {
 
 // ---- Play
 
-// Each refusal needs its own permission.
-static void AllowInput(bool allow) {
+void Match3BoardGameLogic::AllowInput(bool allow) {
     if (!AbstractTileInput::IsInstanceValid()) return;
     if (allow) AbstractTileInput::Instance()->EnableInput();
     else AbstractTileInput::Instance()->DisableInput();
@@ -295,95 +309,6 @@ float Match3BoardGameLogic::GetLevelProgress(bool inGame) const {
 
 // ---- The end
 
-bool Match3BoardGameLogic::IsGoalMet() const {
-    auto* goal = CurrentWinCondition();
-    return goal && (goal->Check() || goal->isCompleted);
-}
-
-// A goal can't report while it is paused: when it is met from the beginning, or by the last tiles after a loss.
-void Match3BoardGameLogic::CatchUpWithGoal() {
-    if (phase == EndPhase::Playing && IsGoalMet()) CurrentWinCondition()->CheckWin();
-}
-
-void Match3BoardGameLogic::OnWinChecked() {
-    if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = true;
-    OnWinBoard.Raise(*CurrentBoardData);
-    if (HasNextBoard()) ShowNextBoard();
-    else FinishGame(true);
-}
-
-bool Match3BoardGameLogic::GoesOnWithNextBoard() const {
-    return HasNextBoard() && (boardChange.IsRunning() || IsGoalMet());
-}
-
-// Goal and limit may both report before the board has settled. The level ends once, and a win goes before a loss.
-void Match3BoardGameLogic::FinishGame(bool win) {
-    if (isGameOver) return;
-    if (!win && HasNextBoard()) {
-        if (!lossDecision.IsRunning()) lossDecision = StartRoutine(DecideBeforeNextBoard());
-        return;
-    }
-    if (phase != EndPhase::WinPending) phase = win ? EndPhase::WinPending : EndPhase::LosePending;
-    if (auto* limit = CurrentLoseCondition(); win && limit) limit->Pause(true);
-    (win ? OnWinPending : OnLosePending).Raise();
-    if (!gameEnd.IsRunning()) gameEnd = StartRoutine(ManageGameEnd());
-}
-
-// Whatever the last move has set off may still meet the goal, also tiles that fall into cells which a combination frees
-// only later. Those set out a frame after that.
-static Routine LetLastMoveEnd(std::function<bool()> isDecided) {
-    AllowInput(false);
-    for (int quietFrames = 0; quietFrames < 2 && !isDecided();) {
-        co_await NextFrame{};
-        bool isQuiet = Match3BoardGameLogic::IsBoardStable() && !LockChecker::Instance()->IsLocked();
-        quietFrames = isQuiet ? quietFrames + 1 : 0;
-    }
-    AllowInput(true);
-}
-
-// The goal may still bring the next board, and a loss that was announced can't be taken back.
-Routine Match3BoardGameLogic::DecideBeforeNextBoard() {
-    co_await LetLastMoveEnd([this] { return boardChange.IsRunning(); });
-    CatchUpWithGoal();
-    if (phase != EndPhase::Playing || GoesOnWithNextBoard()) co_return;
-    phase = EndPhase::LosePending;
-    OnLosePending.Raise();
-    IsGameOver(true);
-    LoseGame();
-}
-
-Routine Match3BoardGameLogic::ManageGameEnd() {
-    if (phase == EndPhase::LosePending) co_await LetLastMoveEnd([this] { return phase != EndPhase::LosePending; });
-    if (phase == EndPhase::LosePending && IsGoalMet()) {    // announced like any other win: by the goal, once
-        CurrentWinCondition()->Pause(true);
-        CurrentWinCondition()->RaiseOnWinChecked();
-    }
-    if (phase == EndPhase::WinPending) {
-        do co_await NextFrame{};
-        while (CheckAnyTilePendingAction());
-    }
-    IsGameOver(true);
-    if (phase == EndPhase::WinPending) WinGame();
-    else LoseGame();
-}
-
-void Match3BoardGameLogic::WinGame() {
-    phase = EndPhase::WinPending;
-    if (auto* limit = CurrentLoseCondition()) limit->DoWin();
-    ExecuteExtraActionToDo(isEndlessMode ? Template() : WinExtraActionToDo, [self = Ref(this)] {
-        if (!self) return;
-        self->phase = EndPhase::Won;
-        self->OnWinFinished.Raise();
-    });
-    SetBoardEnabledState(false, stopSpawnWhenWinGame);
-}
-
-void Match3BoardGameLogic::LoseGame() {
-    phase = EndPhase::Lost;
-    OnLoseFinished.Raise();
-    SetBoardEnabledState(false, stopSpawnWhenLoseGame);
-}
-
 void Match3BoardGameLogic::ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish) {
     if (extraActionToDo)
         Copy(*extraActionToDo).Need<WinExtraAction>().StartActions([onFinish](WinExtraAction& action) {
@@ -393,14 +318,9 @@ void Match3BoardGameLogic::ExecuteExtraActionToDo(const SceneObject* extraAction
     else if (onFinish) onFinish();
 }
 
-void Match3BoardGameLogic::IsGameOver(bool value) {
-    isGameOver = value;
-    AllowInput(!value);
-}
-
 bool Match3BoardGameLogic::CheckAnyTilePendingAction() const {
     if (!CurrentBoardData) return false;
-    if (canWinLoseChecked > 0) return true;
+    if (end->Holds() > 0) return true;
     bool pending = false;
     CurrentBoardData->ApplyCancellableActionToAll(
         [&](Match3BoardPiece& piece) {
@@ -409,13 +329,6 @@ bool Match3BoardGameLogic::CheckAnyTilePendingAction() const {
         },
         true);
     return pending;
-}
-
-void Match3BoardGameLogic::DecrementCanWinLoseGame() {
-    CallLater(0.1, [this] {
-        canWinLoseChecked = std::max(0, canWinLoseChecked - 1);
-        if (canWinLoseChecked == 0 && StabilityChecker::Instance()->IsStable()) TryCheckStableBoard();
-    });
 }
 
 // ---- A continue after a loss
@@ -436,13 +349,12 @@ void Match3BoardGameLogic::UpdateConditions(int extraMoves, int extraTime, TileT
 }
 
 void Match3BoardGameLogic::Restart() {
-    phase = EndPhase::Playing;
-    IsGameOver(false);
+    end->BeginPlay();
     StabilityChecker::Instance()->ResetLock();
     StabilityChecker::Instance()->BeginWork();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
-    CallLater(0, [this] { CatchUpWithGoal(); });    // who continues listens for the end again only after this call
+    CallLater(0, [this] { end->CatchUpWithGoal(); });    // who continues listens for the end again only after this call
 }
 
 }    // namespace game

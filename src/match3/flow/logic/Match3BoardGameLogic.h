@@ -4,6 +4,7 @@
 #include "data/AssetReferences.h"
 #include "data/BoardTypes.h"
 #include "data/RewardTypes.h"
+#include "match3/flow/logic/LevelEnd.h"
 
 #include <functional>
 #include <vector>
@@ -23,10 +24,6 @@ class Match3BoardElement;
 class Match3BoardPiece;
 class MatchesUndoer;
 class TileMovementService;
-
-// How far a level is on its way to its end. It stays, so whoever comes late finds out here what the events have told.
-// A pending loss can still become a win, but play never goes on after it without a continue.
-enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
 
 // The hub of one level: its boards in sequence, what it is won and lost by, its start and its end.
 //
@@ -72,6 +69,7 @@ public:
     bool HasNextBoard() const { return currentBoardIndex < TotalBoardCount() - 1; }
     bool IsFirstBoard() const { return currentBoardIndex == 0 && TotalBoardCount() > 0; }
     void ShowNextBoard(std::function<void()> onFinish = {});    // not while another one is coming
+    bool IsChangingBoard() const { return boardChange.IsRunning(); }
 
     // That of the level goes before that of the board. Null without a level or a board.
     AbstractLoseCondition* CurrentLoseCondition() const;
@@ -79,6 +77,7 @@ public:
     bool IsGlobalLoseCondition() const;
 
     // ---- Play
+    static void AllowInput(bool allow);    // each refusal needs its own permission
     void SetGameActivation(bool active);
     void SetBoardEnabledState(bool isEnabled, bool applyToSpawners);
     void CountNewMovementService();                           // one move of the current limit
@@ -86,19 +85,14 @@ public:
     float GetLevelProgress(bool inGame) const;                // in percent
 
     // ---- The end
-    void FinishGame(bool win);
-    EndPhase Phase() const { return phase; }
-    bool IsWon() const { return phase == EndPhase::WinPending || phase == EndPhase::Won; }
-    bool IsGoalMet() const;    // of this board, also before it has reported
-    bool IsGameOver() const { return isGameOver; }
-    void IsGameOver(bool value);    // switches the board's input off and on
-    bool HasWinExtraActions() const { return WinExtraActionToDo; }
+    LevelEnd& End() const { return *end; }
+    void FinishGame(bool win) { end->FinishGame(win); }
+    EndPhase Phase() const { return end->Phase(); }
+    bool IsWon() const { return Phase() == EndPhase::WinPending || Phase() == EndPhase::Won; }
+    bool IsGoalMet() const { return end->IsGoalMet(); }
+    bool IsGameOver() const { return end->IsGameOver(); }
     static void ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish);
-
-    // Whether a tile is still at something, or an effect is on its way to a goal.
-    bool CheckAnyTilePendingAction() const;
-    void IncrementCanWinLoseGame() { ++canWinLoseChecked; }
-    void DecrementCanWinLoseGame();    // 0.1 s later
+    bool CheckAnyTilePendingAction() const;    // a tile is still at something, or an effect holds the end back
 
     // ---- A continue after a loss: more of what has run out and, unless it is NORMAL, a special tile; then play goes on.
     void UpdateConditions(int extraMoves, int extraTime, TileType specialTile, int totalContinues);
@@ -127,8 +121,6 @@ public:
     bool IsInTutorial = false;
     bool isUsingPowerUps = false;    // one is selected and waits for its target
     PowerUpType selectedPowerUp = PowerUpType::ColourBall;
-    int frisbiesFlying = 0;
-    int canWinLoseChecked = 0;    // effects that hold back the end of the level
     bool boardIsShaking = false;
 
     void OnCreate() override;
@@ -140,23 +132,16 @@ private:
     Routine ChangeBoard(std::function<void()> onFinish);
     Routine StopCurrentBoard();
     void InitCurrentBoard();
+    void CheckConditions();
     void SetUpMoves();
     void AnyElementDestroyed(Match3BoardElement& boardElement);    // counts for the micro-quest
-
-    void CatchUpWithGoal();
-    void OnWinChecked();
-    bool GoesOnWithNextBoard() const;
-    Routine DecideBeforeNextBoard();
-    Routine ManageGameEnd();
-    void WinGame();
-    void LoseGame();
 
     Ref<LevelLoader> levelLoader;
     int currentBoardIndex = -1;
     bool initializedGlobalLoseCondition = false;
-    EndPhase phase = EndPhase::Playing;
-    bool gameHasStarted = false, isEndlessMode = false, isGameOver = false;
-    RoutineHandle boardChange, lossDecision, gameEnd;
+    Ref<LevelEnd> end;    // beside this component
+    bool gameHasStarted = false, isEndlessMode = false;
+    RoutineHandle boardChange;
     Connections conditions;    // of the current board
 };
 

@@ -97,7 +97,8 @@ void BH_PowerUpsViewController::ShowOverlay(bool show) { Host().Need<Animator>()
 
 void BH_PowerUpsViewController::OnSelected(PowerUpType type) {
     if (auto* button = GetDWPowerUpButton(type)) button->Active();
-    if (auto* info = powerUpInfoList->GetPowerUpInfo(type); info && hint) hint->text = Translate(info->description);
+    if (auto* info = powerUpInfoList->GetPowerUpInfo(type); info && hint)
+        hint->text = Translate(info->description) + " " + Translate("PowerUpPutBackKeyId");
     if (!overlayDisabled) ShowOverlay(true);
 }
 

@@ -38,7 +38,7 @@ public:
     Ref<SceneObject> powerUpsContainer, floationMessageContainer;
     Template powerUpButtonPrefab, powerUpDisabledPrefab, floatingDisabledPowerUp;
     float floatingInfoAutoDestroy = 2.12f;
-    Ref<Label> hint;    // on the overlay: what the selected one does
+    Ref<Label> hint;    // what the selected one does, and how to put it back
     bool overlayDisabled = false;
 
     void OnCreate() override;

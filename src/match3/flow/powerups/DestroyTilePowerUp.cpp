@@ -3,13 +3,14 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/motion/Moves.h"
 #include "match3/board/Match3BoardPiece.h"
-#include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/tiles/BH_LampTile.h"
 #include "match3/engine/matches/StabilityChecker.h"
 
 namespace game {
 
 void DestroyTilePowerUp::OnNewBoardPieceSelected(Match3BoardPiece& boardPiece) {
-    if (!boardPiece.allowTileDestroy) return;    // it would be spent for nothing
+    auto* lamp = dynamic_cast<BH_LampTile*>(boardPiece.Tile());
+    if (!boardPiece.allowTileDestroy || (lamp && lamp->lampIsLocked)) return;    // it would be spent for nothing
     tileToDestroy = boardPiece.Tile();
     Use(FinishReport());
 }

@@ -12,23 +12,9 @@
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
-#include "services/save/SavegameManagerService.h"
-#include "services/session/GameConfigReaderService.h"
-#include "services/session/GameSessionData.h"
-#include "services/shop/ShopSale.h"
+#include "services/session/GameConfig.h"
 
 namespace game {
-
-void BaseGameState::Enter(const Parameters& parameters) {
-    FSMState::Enter(parameters);
-    if (fsm->GetPreviousState() != exitState) enterState = fsm->GetPreviousState();
-}
-
-void BaseGameState::Exit(FSMState* nextState) {
-    listening = {};
-    exitState = nextState;
-    FSMState::Exit(nextState);
-}
 
 // ---- This level
 
@@ -70,17 +56,8 @@ bool BaseGameState::SpendLife(const std::string& source) const {
 // ---- The game
 
 Match3BoardGameLogic& BaseGameState::Logic() { return *Match3BoardGameLogic::Instance(); }
-const GameConfig& BaseGameState::GameConfig() { return Service<GameConfigReaderService>().GameConfig(); }
-GameSessionData& BaseGameState::Session() { return *GameSessionData::Find(); }
-SavegameManagerService& BaseGameState::Progress() { return Service<SavegameManagerService>(); }
 LivesManagerService& BaseGameState::Lives() { return Service<LivesManagerService>(); }
 InGameRetriesManagerService& BaseGameState::Retries() { return Service<InGameRetriesManagerService>(); }
 SinglePlayerEventsService& BaseGameState::Events() { return Service<SinglePlayerEventsService>(); }
-
-void BaseGameState::Record(AnalyticGameEvent&& event) {
-    Service<AnalyticsService>().Analytics().RecordEvent(std::move(event));
-}
-
-bool BaseGameState::HaveGemsDiscount() { return ShopSale::IsRunning(); }
 
 }    // namespace game

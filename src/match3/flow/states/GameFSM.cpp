@@ -28,7 +28,6 @@
 #include "match3/presentation/hud/GameUIController.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/analytics/QuitGameLevelSaver.h"
-#include "services/device/NotificationSenderService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
@@ -37,6 +36,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "services/tournament/LeaderboardService.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/popups/dogparty/UnlockedDogPartyController.h"
 
 namespace game {
@@ -139,13 +139,16 @@ void GameFSM::FirstMoveHandler() {
     firstMove.Disconnect();
     hasMoved = true;
     SavedTogether charge(Service<SavegameManagerService>());
-    Service<LivesManagerService>().SubtractLive();
+    auto& lives = Service<LivesManagerService>();
+    lives.SubtractLive();
+    if (!lives.LifeWasRestored()) QuitGameLevelSaver::NoteLifeTaken();
+    Service<BoostersService>().PayForTaken();
     Service<SinglePlayerEventsService>().FirstMoveMade();
 }
 
 void GameFSM::IncrementDestroyedElementsByRainbowEffect(const IncrementDestroyedElementsByRainbowEffectEvent& event) {
-    auto& leaderboard = Service<LeaderboardService>();
-    if (leaderboard.IsPlayerInTournament()) leaderboard.RetrievedAmountInLevel += event.Quantity;
+    if (The<TournamentParticipation>().PlayerIsInTournament())
+        Service<LeaderboardService>().RetrievedAmountInLevel += event.Quantity;
 }
 
 // The comparison with the cloud waits for the yard. Until then the progress is saved on the device alone.
@@ -157,7 +160,6 @@ void GameFSM::OnFocus(bool gained) {
         return;
     }
     Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
-    Service<INotificationSenderService>().SendNotificationsWhenPlayerClosesApp();
     if (hasMoved && !isAttemptOver && !std::exchange(isAbsenceCounted, true))
         Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
 }
@@ -193,13 +195,6 @@ void GameFSM::ActivateDogPartyController() {
 
 // ---- What costs something
 
-static void TakeChosenBoosters() {
-    auto& boosters = Service<BoostersService>();
-    GameSessionData::Find()->SelectedBoostersList = boosters.GetSelectedBoosters();
-    boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
-    boosters.CleanSelectedBoosters();
-}
-
 // Without a move the streak goes on, and its prizes have gone with the board.
 static void TakeStreakPrizes() {
     auto& streak = Service<StreakEventService>();
@@ -208,8 +203,7 @@ static void TakeStreakPrizes() {
 
 void GameFSM::RetryLevel() {
     if (isAttemptOver) return;
-    auto& lives = Service<LivesManagerService>();
-    if (lives.GetLives() <= 0 && !lives.InfiniteLivesActivated()) return ChangeState(&noMoreLivesState);
+    if (!Service<LivesManagerService>().CanPlay()) return ChangeState(&noMoreLivesState);
 
     EndAttempt();
     currentState->Exit(nullptr);
@@ -217,7 +211,8 @@ void GameFSM::RetryLevel() {
     auto& retries = Service<InGameRetriesManagerService>();
     retries.IncrementLevelRetriesTotal();
     retries.ResetLevelRetriesInSameRow();
-    TakeChosenBoosters();
+    auto& boosters = Service<BoostersService>();
+    boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
     TakeStreakPrizes();
     GameSessionData::Find()->previousSceneType = SceneType::GameScene;
     LoadingFXController::Instance()->ShowLoading(LoadingType::exiting, [] {
@@ -229,7 +224,7 @@ void GameFSM::RetryLevel() {
 void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {
     auto& lives = Service<LivesManagerService>();
     lives.RefreshLives();
-    if (lives.IsLiveCountMaximum()) return RetryLevel();    // they came back meanwhile, or with a bundle of gems
+    if (lives.CanPlay()) return RetryLevel();    // one came back meanwhile, or some with a bundle of gems
     if (!Pay(livesPrice, "ENERGY")) return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::ExtraLives);
     lives.AddLives(livesQuant, false, false);    // which saves both
     RetryLevel();

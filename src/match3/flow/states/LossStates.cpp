@@ -3,7 +3,6 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "data/LevelGame.h"
-#include "engine/ui/Label.h"
 #include "level/Blackboard.h"
 #include "liveops/events/SinglePlayerEventsService.h"
 #include "match3/flow/goals/AbstractWinCondition.h"
@@ -66,7 +65,7 @@ void OutOfMovesState::ExitDefinitely() {
 
 // ---- Another try
 
-LevelFailedPopup& LevelFailedState::PrepareLevelFailedPopup() {
+LevelFailedPopup& LevelFailedState::PrepareLevelFailedPopup(bool hasFailed) {
     auto& popup = PopUpManager::Instance()->PreloadPopUp<LevelFailedPopup>(PopUpType::LevelFailed);
     auto* goals = Blackboard::Instance()->GetWincondition(CurrentLevel());
     popup.winCondition = goals ? goals->FindBelow<AbstractWinCondition>() : nullptr;
@@ -74,14 +73,14 @@ LevelFailedPopup& LevelFailedState::PrepareLevelFailedPopup() {
     listening += popup.OnBuyBooster.Subscribe(&GameFsm(), &GameFSM::BuyBooster);
     listening += popup.OnSelectBoosterHandler.Subscribe(&boosters, &BoostersService::SwapSelectedBooster);
     popup.InitializeBoosterManager(boosters);
-    popup.SetupLevelGame(CurrentLevel(), Logic().IsEndlessMode());
+    popup.SetupLevelGame(CurrentLevel(), Logic().IsEndlessMode(), hasFailed);
     return popup;
 }
 
 void LoseState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     if (!std::exchange(isSettled, true)) Settle();    // a shop leads back here
-    auto& popup = PrepareLevelFailedPopup();
+    auto& popup = PrepareLevelFailedPopup(true);
     listening += popup.OnRetry.Subscribe(&GameFsm(), &GameFSM::RetryLevel);
     listening += popup.OnExit.Subscribe([this] { GameFsm().GoToQuittingState(QuittingReason::LevelLost); });
     PopUpManager::Instance()->Show(PopUpType::LevelFailed, false);
@@ -104,9 +103,13 @@ void LoseState::GrantSafeZoneLives() const {
 
 void NoMoreLivesInGameState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
+    if (HasLifeComeBack()) return GameFsm().RetryLevel();    // in the gem shop, from which this is entered again
     auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
     listening += popup.OnBuy.Subscribe(this, &NoMoreLivesInGameState::OnBuyLives);
-    listening += popup.OnCancel.Subscribe([this] { GameFsm().GoToQuittingState(QuittingReason::DoNotButMoreLives); });
+    listening += popup.OnCancel.Subscribe([this] {    // also by itself, when the next life is there
+        if (HasLifeComeBack()) GameFsm().RetryLevel();
+        else GameFsm().GoToQuittingState(QuittingReason::DoNotButMoreLives);
+    });
     popup.SetupPopup({.quantityLives = GameConfig().quantityBuyLives,
                       .priceLives = GameConfig().costBuyLives,
                       .discount = HaveGemsDiscount(),
@@ -115,6 +118,11 @@ void NoMoreLivesInGameState::Enter(const Parameters& parameters) {
                       .currentPremiumCoins = Progress().PremiumCoins(),
                       .isGameState = true});
     PopUpManager::Instance()->Show(PopUpType::NoMoreLives, false);
+}
+
+bool NoMoreLivesInGameState::HasLifeComeBack() {
+    Lives().RefreshLives();
+    return Lives().CanPlay();
 }
 
 void NoMoreLivesInGameState::OnBuyLives() {
@@ -131,7 +139,8 @@ void RetryLevelState::Enter(const Parameters& parameters) {
 
 void RetryLevelState::AskToGiveUp() {
     auto& popup = PopUpManager::Instance()->PreloadPopUp<RetryLevelPopup>(PopUpType::RetryLevel);
-    popup.SetPopup(!IsLifeAtStake());
+    bool isLastLife = Lives().GetLives() <= 0 && CurrentLevel().id > GameConfig().safeZoneMinLevel;
+    popup.SetPopup(!IsLifeAtStake(), isLastLife);
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnRetryLevel.Subscribe([this] {
         CurrentLevelInfo().terminationReason = NameOf(LevelTerminationReasonType::RetryLevel);
@@ -141,8 +150,7 @@ void RetryLevelState::AskToGiveUp() {
 }
 
 void RetryLevelState::OfferFreeRetry() {
-    auto& popup = PrepareLevelFailedPopup();
-    popup.levelFailedText->text.clear();
+    auto& popup = PrepareLevelFailedPopup(false);
     listening += popup.OnRetry.Subscribe(this, &RetryLevelState::RetryForFree);
     listening += popup.OnExit.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     PopUpManager::Instance()->Show(PopUpType::LevelFailed, false);

@@ -28,7 +28,7 @@ private:
 // The base of the states that offer another try, with boosters to choose for it.
 class LevelFailedState : public BaseGameState {
 protected:
-    LevelFailedPopup& PrepareLevelFailedPopup();
+    LevelFailedPopup& PrepareLevelFailedPopup(bool hasFailed);
 };
 
 // Settles the loss, once, and offers another try.
@@ -43,11 +43,14 @@ private:
     bool isSettled = false;
 };
 
-// Sells lives to a player who wants another try.
+// Sells lives to a player who wants another try, which begins as soon as there is one.
 class NoMoreLivesInGameState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;
     void OnBuyLives();
+
+private:
+    static bool HasLifeComeBack();
 };
 
 // The player wants to begin again. After a move that is a loss; before it, it is free.

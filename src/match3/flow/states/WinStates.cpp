@@ -18,12 +18,14 @@
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/analytics/StartReports.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
+#include "services/economy/BoostersService.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
 #include "services/tournament/LeaderboardService.h"
 
 namespace game {
@@ -40,7 +42,8 @@ void SaveProgressionOnlineModeState::Enter(const Parameters& parameters) {
 void SaveProgressionOnlineModeState::SaveProgression() {
     auto& connector = Service<FirebaseConnector>();
     int& points = Service<LeaderboardService>().RetrievedAmountInLevel;
-    if (!connector.ServiceInitialized() || !connector.FirebaseUser() || points == 0) return;
+    bool isInTime = Service<CycleOnlineModeTimerService>().GetRemainingTime() > TimeSpan();
+    if (!connector.ServiceInitialized() || !connector.FirebaseUser() || points == 0 || !isInTime) return;
     firestoreOnlineModeWriter.SaveScoreOfOnlineMode(points, Session().CurrentLevel);
     Progress().TournamentData().tournamentScore += points;
     Session().RetrievedRainbowPointsInLastLevel = std::exchange(points, 0);
@@ -52,7 +55,7 @@ void SaveProgressionOnlineModeState::SaveProgression() {
 void WinState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
     Lives().RestoreLive();
-    Progress().MaxLevelWon() = std::max(Progress().MaxLevelWon(), CurrentLevel().id);
+    Service<BoostersService>().PayForTaken();    // where power-ups alone have won
     SaveProgression();
     DoActionsAfterBeatLevel();
     SendEvents();
@@ -79,6 +82,7 @@ int NormalWinState::CoinsEarned() const { return CurrentLevel().coins + extraFin
 
 void NormalWinState::SaveProgression() {
     if (CurrentLevel().freeFallEnabled) extraFinalPartyCoins = GameFsm().finalPartyController->CalculateExtraCoins();
+    Progress().MaxLevelWon() = std::max(Progress().MaxLevelWon(), CurrentLevel().id);
     Progress().Coins() += CoinsEarned();
     Progress().Save();
     UpdateSkillAverages();

@@ -64,8 +64,10 @@ void GameStatsCollector::StartCounting() {
         counters += powerUps->OnPowerUpFinished.Subscribe(this, &GameStatsCollector::CountPowerUp);
 }
 
-// What two specials have become together is named "2X...", and was counted when they met.
+// What goes with its board wasn't played. What two specials have become together is named "2X...", and was counted when
+// they met.
 void GameStatsCollector::CountElement(Match3BoardElement& element) {
+    if (!element.isBeingDestroyed) return;
     ++currentLevelInfo.totalTiles;
     if (dynamic_cast<DestructibleComboTile*>(&element) && !element.Host().name.contains("2X"))
         ++currentLevelInfo.totalSingleTriggersUsed;

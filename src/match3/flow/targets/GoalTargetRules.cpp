@@ -73,7 +73,8 @@ Match3BoardElement* BH_TileObjectiveDestroyerRule::GetTargetBoardElement(const P
                            MULTIBOARDPIECE_BLOCKER_2x2,
                            MULTIBOARDPIECE_BLOCKER_2x3,
                            MULTIBOARDPIECE_BLOCKER_3x2};
-    auto* target = TargetOfKinds({COLLECTIBLE_FROM_CONTAINER}, {MULTIBOARDPIECE_COLLECTIBLE_CONTAINER});
+    auto* target =
+        TargetOfKinds({COLLECTIBLE_FROM_CONTAINER}, {COLLECTIBLE_CONTAINER, MULTIBOARDPIECE_COLLECTIBLE_CONTAINER});
     if (!target) target = TargetOfKinds(blockers, blockers);
     if (!target) target = TargetOfKinds({EXPANSIVE_TILE}, {EXPANSIVE_TILE});
     if (!target) target = TargetForDroppers();

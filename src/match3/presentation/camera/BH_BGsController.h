@@ -12,7 +12,7 @@ class Image;
 namespace game {
 
 struct BackgroundLevelItem {
-    bool randomPreviousUnlockedBackground = false;    // any of the places so far
+    bool randomPreviousUnlockedBackground = false;    // the places so far take turns
     SpriteReference backgroundImageDay, backgroundImageNight;
     int startLevel = 0;
 

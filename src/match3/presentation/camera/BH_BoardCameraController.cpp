@@ -3,10 +3,7 @@
 #include "app/services/ServiceLocator.h"
 #include "engine/scene/Camera.h"
 #include "match3/board/BoardData.h"
-#include "match3/engine/board/BoardShuffleController.h"
-#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/StabilityChecker.h"
-#include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/camera/CameraSize.h"
 #include "services/session/GameConfigReaderService.h"
@@ -34,16 +31,11 @@ void BH_BoardCameraController::InitializeController() {
 }
 
 void BH_BoardCameraController::HandleOnFinishCameraScroll() {
-    auto* board = Match3BoardGameLogic::CurrentBoard();
-    bool isTurned = board && board == boardData.Get();
-    boardData = board;
-    int rowBefore = topRow;
-    if (auto* centring = Host().FindBelow<CameraSize>()) topRow = centring->TopRow();
-    if (auto* moves = FindController<PossibleMatchesController>()) moves->firstRowInReach = topRow;
+    boardData = Match3BoardGameLogic::CurrentBoard();
     Init();
-    if (!isTurned || topRow <= rowBefore) return;
-    // The only moves may be out of sight now.
-    if (auto* shuffle = FindController<BoardShuffleController>()) shuffle->CheckBoard();
+    auto* centring = Host().FindBelow<CameraSize>();
+    int row = centring ? centring->TopRow() : 0;
+    if (std::exchange(topRow, row) != row) OnTopRowChanged.Raise(row);
 }
 
 static void PlaceAtX(SceneObject& object, float x) {

@@ -8,6 +8,8 @@ namespace game {
 // Sizes the cameras below its object for the screen, and shakes them. With it all rows of a tall board are in play.
 class BH_BoardCameraController : public BoardCameraController {
 public:
+    static inline Event<int> OnTopRowChanged;    // of those that are shown
+
     // The size that the game's settings give a screen of this shape, or a larger one where the board wouldn't fit.
     void Init();
     void InitializeController() override;
@@ -15,7 +17,7 @@ public:
     float shakeDuration = 1;
     float shakeMaxDistance = 0.5f, shakeMaxDistanceBackground = 0.1f;    // in units
     bool shaking = false;                                                // set it for one shake
-    int topRow = 0;                                                      // of those that are shown
+    int topRow = 0;
     float cameraAspectRatio = 0;
 
     void OnFrame() override;

@@ -57,7 +57,7 @@ void CameraSize::CenterCamera() {
 float CameraSize::SizeToShowBoard() const {
     if (!boardData) return 0;
     auto pixels = cameraCached->PixelSize();
-    auto halfScreen = pixels * (540 / std::min(pixels.x, pixels.y));
+    auto halfScreen = pixels * (ShorterSide(cameraCached->Aspect()) / std::min(pixels.x, pixels.y) / 2);
     Vector2 halfBoard{(bottomRowPosition.x - upRowPosition.x + 1) / 2 + margin,
                       (upRowPosition.y - bottomRowPosition.y + 1) / 2 + margin};
     auto fit = [&](float units, float room) { return halfScreen.y * units / room; };

@@ -5,7 +5,10 @@
 
 namespace game {
 
-// What the interface takes along each edge of the screen, whose shorter side is 1080 long.
+// How long the screen's shorter side is for the level's interface. Squarish screens show more.
+inline float ShorterSide(float aspect) { return 1080 * std::max(1.0f, 1.32f * std::min(aspect, 1 / aspect)); }
+
+// What the interface takes along each edge of the screen.
 struct ScreenEdges {
     float left = 0, bottom = 0, right = 0, top = 0;
 };

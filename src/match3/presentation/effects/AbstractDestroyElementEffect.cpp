@@ -17,14 +17,6 @@ DefaultTile* TileOn(Match3BoardElement* element) {
 
 // ---- From its start to its end
 
-void AbstractDestroyElementEffect::Init(const TileList& tilesList) {
-    if (Initialized) return;
-    destroyEffectAfterAffectedElementsFinished = destroyDuration == 0;
-    DestroyAffectedTogether = delayBetweenDestroyAffectedElements == 0;
-    ShockwaveAffectedTogether = delayBetweenShockwaveAffectedElements == 0;
-    AbstractEffect::Init(tilesList);
-}
-
 void AbstractDestroyElementEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     if (onFinish) OnFinishEffect = std::move(onFinish);
     BoardElement = elementPosition;
@@ -40,15 +32,15 @@ void AbstractDestroyElementEffect::Execute(Match3BoardElement* elementPosition, 
 }
 
 void AbstractDestroyElementEffect::RaiseOnEffectStart() {
-    AllElementsDestroyed = false;
     stabilityLock = std::make_shared<StabilityLock>(*this);
     AbstractEffect::RaiseOnEffectStart();
 }
 
 Routine AbstractDestroyElementEffect::DelayedExecution() {
-    for (auto& element : AffectedElements)
-        if (auto* lamp = dynamic_cast<BH_LampTile*>(TileOn(element.Get())); lamp && !lamp->lampIsLocked)
-            lamp->lampSwitched = !lamp->lampSwitched;
+    for (auto& element : AffectedElements) {
+        auto* lamp = dynamic_cast<BH_LampTile*>(TileOn(element.Get()));
+        if (lamp && !lamp->lampIsLocked && !IsSpared(element)) lamp->lampSwitched = !lamp->lampSwitched;
+    }
     co_await Seconds{timeToStartDestroyAffectedElements};
     co_await Seconds{delayBetweenShockwaveAndDestroy};
     DestroyAffectedElements();
@@ -56,28 +48,16 @@ Routine AbstractDestroyElementEffect::DelayedExecution() {
 
 Routine AbstractDestroyElementEffect::ReturnCallback() {
     co_await Seconds{destroyDuration};
+    while (!AllElementsDestroyed || launching.IsRunning()) co_await NextFrame{};
     RaiseOnEffectEnd();
 }
 
 void AbstractDestroyElementEffect::RaiseOnEffectEnd() {
-    if (!AllElementsDestroyed) {
-        destroyEffectAfterAffectedElementsFinished = true;
-        return;
-    }
-    endsAfterLaunching = isLaunching;
-    if (isLaunching || std::exchange(raisedEndEvent, true)) return;
     ReleaseAffectedElements();
     UnlockAffectedElements();
     ClearAffectedElements();
     stabilityLock = nullptr;
     AbstractEffect::RaiseOnEffectEnd();
-}
-
-Routine AbstractDestroyElementEffect::Launch(Routine launching) {
-    isLaunching = true;
-    co_await std::move(launching);
-    isLaunching = false;
-    if (endsAfterLaunching) RaiseOnEffectEnd();
 }
 
 // ---- Its cells
@@ -120,7 +100,7 @@ void AbstractDestroyElementEffect::AddNeighbourFromLinks(const Elements& element
 // ---- Their destruction. Whoever hears of it may change the list, so it is walked by index.
 
 void AbstractDestroyElementEffect::DestroyAffectedElements() {
-    if (DestroyAffectedTogether) DestroyAffectedElementsImmediate();
+    if (delayBetweenDestroyAffectedElements == 0) DestroyAffectedElementsImmediate();
     else StartRoutine(DestroyAffectedElementsDelayed());
 }
 
@@ -135,11 +115,6 @@ Routine AbstractDestroyElementEffect::DestroyAffectedElementsDelayed() {
         co_await Seconds{delayBetweenDestroyAffectedElements};
     }
     FinishDestruction();
-}
-
-void AbstractDestroyElementEffect::FinishDestruction() {
-    AllElementsDestroyed = true;
-    if (destroyEffectAfterAffectedElementsFinished) RaiseOnEffectEnd();
 }
 
 // These keep the ground below them from the blast, as does a tile that survives it.
@@ -161,14 +136,14 @@ void AbstractDestroyElementEffect::DestroyAffectedElement(Match3BoardElement& el
 }
 
 void AbstractDestroyElementEffect::DestroyEntry(const Elements& list, std::size_t index) {
-    if (index < list.size() && list[index]) DestroyAffectedElement(*list[index], false, true);
+    if (index < list.size() && list[index] && !IsSpared(list[index])) DestroyAffectedElement(*list[index], false, true);
 }
 
 // ---- Blasts
 
-void AbstractDestroyElementEffect::ShockwaveAffectedElement(Match3BoardElement& element) {
+void AbstractDestroyElementEffect::ShockwaveAffectedElement(Match3BoardElement& element, std::optional<float> offset) {
     auto* tile = TileOn(&element);
-    if (tile && tile->view && BoardElement) tile->view->AffectedByShockwave(BoardElement->Host().Position());
+    if (tile && tile->view && BoardElement) tile->view->AffectedByShockwave(BoardElement->Host().Position(), offset);
 }
 
 void AbstractDestroyElementEffect::ShockwaveAffectedElementsImmediate() {

@@ -17,7 +17,6 @@ class AbstractDestroyElementEffect : public AbstractEffect {
 public:
     using Elements = std::vector<Ref<Match3BoardElement>>;
 
-    void Init(const TileList& tilesList) override;
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
 
     bool blockAffectedBoardPiecesUntilFinish = false;    // nothing falls into its cells before its end
@@ -36,14 +35,11 @@ public:
             Field("timeToStartDestroyAffectedElements", &E::timeToStartDestroyAffectedElements));
     }
 
-    bool destroyEffectAfterAffectedElementsFinished = true;    // its end has been asked for
-    bool DestroyAffectedTogether = false, ShockwaveAffectedTogether = false;
-    bool AllElementsDestroyed = true;    // nothing is left to destroy, as before its start
-    bool raisedEndEvent = false;
+    Elements sparedElements;    // of its cells, those that it leaves alone
 
 protected:
     void RaiseOnEffectStart() override;
-    void RaiseOnEffectEnd() override;    // as often as one likes: it ends once, when it may
+    void RaiseOnEffectEnd() override;
 
     virtual void CalculateAffectedElements() {}
     virtual void SortAffectedElements() {}
@@ -56,12 +52,12 @@ protected:
     virtual Routine DestroyAffectedElementsDelayed();
     virtual void DestroyAffectedElementsImmediate();
     virtual void DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect);
-    void FinishDestruction();    // the last step of each way to destroy them
+    void FinishDestruction() { AllElementsDestroyed = true; }    // the last step of each way to destroy them
 
     // Pushes tiles away from the origin. Effects that want this start it themselves.
     virtual Routine ShockwaveAffectedElementsDelayed();
     virtual void ShockwaveAffectedElementsImmediate();
-    virtual void ShockwaveAffectedElement(Match3BoardElement& element);
+    void ShockwaveAffectedElement(Match3BoardElement& element, std::optional<float> offset = {});
 
     void AddNeighbourFromLinks(const Elements& elements);
     void LockAffectedElements();
@@ -74,14 +70,16 @@ protected:
     void DestroyEntry(const Elements& list, std::size_t index);    // if the list is so long
     Routine ShakeBoard(float delay, float duration);               // one at a time on the whole board
 
-    // For effects that set off others: this one doesn't end before the routine has.
-    Routine Launch(Routine launching);
-
     HeldElements held;
+    RoutineHandle launching;    // sets off other effects; this one doesn't end before
 
 private:
+    bool IsSpared(const Ref<Match3BoardElement>& element) const {
+        return std::ranges::find(sparedElements, element) != sparedElements.end();
+    }
+
     std::shared_ptr<StabilityLock> stabilityLock;
-    bool isLaunching = false, endsAfterLaunching = false;
+    bool AllElementsDestroyed = false;
 };
 
 }    // namespace game

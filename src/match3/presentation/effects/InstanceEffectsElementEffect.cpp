@@ -7,7 +7,7 @@ namespace game {
 
 void InstanceEffectsElementEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     AbstractDestroyElementEffect::Execute(elementPosition, std::move(onFinish));
-    if (!effectsToDestroy.empty()) StartRoutine(Launch(PlayEffects(elementPosition)));
+    if (!effectsToDestroy.empty()) launching = StartRoutine(PlayEffects(elementPosition));
 }
 
 Routine InstanceEffectsElementEffect::PlayEffects(Ref<Match3BoardElement> elementPosition) {
@@ -19,7 +19,6 @@ Routine InstanceEffectsElementEffect::PlayEffects(Ref<Match3BoardElement> elemen
         }
         co_await Seconds{delayBetweenEffects};
     }
-    AllElementsDestroyed = true;
 }
 
 AbstractDestroyElementEffect*

@@ -23,7 +23,7 @@ void Collector::OnEnable() {
     board += Match3BoardElement::OnAnyElementPreDestroyed.Subscribe(this, &Collector::HandleOnAnyElementPreDestroyed);
 }
 
-void Collector::OnDestroy() {
+void Collector::Clear() {
     for (auto& traveller : std::exchange(tileCollectFXList, {}))
         if (traveller) traveller->Destroy();
 }

@@ -16,6 +16,7 @@ struct TileImageSet;
 // item. The tiles that made a special leave one after the other.
 class BH_TileCollectorWinConditionFX : public Component {
 public:
+    void Clear();    // nothing flies any more
     bool CanSpawnTile(const DefaultTile* tile) const { return ItemFor(tile); }
 
     TileImageSet* tileImageSet = nullptr;
@@ -24,7 +25,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override { board.Disconnect(); }
-    void OnDestroy() override;
+    void OnDestroy() override { Clear(); }
 
 private:
     struct ComboMatchTiles {

@@ -34,12 +34,13 @@ void QuitLevelPopup::Initialize() {
     winConditionController->WinConditionsRequired(GoalInPlay());
 }
 
-void RetryLevelPopup::SetPopup(bool infiniteLives) {
+void RetryLevelPopup::SetPopup(bool infiniteLives, bool isLastLife) {
     Initialize();
     animator->SetBool("Lose", false);
     animator->SetBool("Infinity", false);
     winConditionController->RemainingWinConditions(GoalInPlay());
     ShowLives(infiniteLives);
+    if (isLastLife && !infiniteLives) loseText->text = Translate("LastLifeKeyId");
 }
 
 // ---- Before the first one

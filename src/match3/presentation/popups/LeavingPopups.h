@@ -44,7 +44,7 @@ public:
 
 class RetryLevelPopup : public GiveUpLevelPopup {
 public:
-    void SetPopup(bool infiniteLives);
+    void SetPopup(bool infiniteLives, bool isLastLife = false);    // after which there is none for the new try
     void RetryLevel() { Confirm(OnRetryLevel); }
 
     Event<> OnRetryLevel;    // after OnPopupClosed

@@ -10,8 +10,11 @@
 
 namespace game {
 
-void LevelFailedPopup::SetupLevelGame(const LevelGame& level, bool isEndlessMode) {
+void LevelFailedPopup::SetupLevelGame(const LevelGame& level, bool isEndlessMode, bool hasFailed) {
     Initialize();
+    if (levelFailedText) levelFailedText->text = hasFailed ? Translate("LevelFailedTextKeyId") : "";
+    defeatView->Active(hasFailed);
+    newStartView->Active(!hasFailed);
     purchases = boosterViewManager->OnBuyBooster.Subscribe(this, &LevelFailedPopup::BuyBooster);
     selections = boosterViewManager->OnSelectBooster.Subscribe(this, &LevelFailedPopup::SelectBooster);
     winConditionController->WinConditionsRequired(winCondition.Get());
@@ -33,7 +36,6 @@ void LevelFailedPopup::BuyBooster(BoosterType type) {
 void LevelFailedPopup::OnDisable() {
     purchases.Disconnect();
     selections.Disconnect();
-    if (levelFailedText) levelFailedText->text = Translate("LevelFailedTextKeyId");
 }
 
 }    // namespace game

@@ -18,7 +18,8 @@ struct LevelGame;
 // Offers another try at a level, with its goals and the boosters to take along.
 class LevelFailedPopup : public LevelPopup {
 public:
-    void SetupLevelGame(const LevelGame& level, bool isEndlessMode);    // after winCondition has been set
+    // After winCondition has been set. Before the first move nothing has failed yet.
+    void SetupLevelGame(const LevelGame& level, bool isEndlessMode, bool hasFailed = true);
     void InitializeBoosterManager(BoostersService& boostersService);
 
     void Retry() { CloseAndRaise(OnRetry); }
@@ -32,7 +33,8 @@ public:
     Ref<AbstractWinCondition> winCondition;
 
     Ref<Label> levelLabel;
-    Ref<Label> levelFailedText;    // an opener may empty it for one opening
+    Ref<Label> levelFailedText;
+    Ref<SceneObject> defeatView, newStartView;    // one of them is shown
     Ref<SceneObject> infiniteSymbol;
     Ref<Button> exitBtn;
     Ref<WinConditionController> winConditionController;

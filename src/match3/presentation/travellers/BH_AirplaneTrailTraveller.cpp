@@ -24,17 +24,12 @@ void Airplane::Init(bool destroyTarget, AbstractDestroyElementEffect* carried) {
 void Airplane::OnDestroy() {
     TargetTravellerElementEffect::OnDestroy();
     if (newFxOntarget) newFxOntarget->Destroy();
-    if (countedBy) --countedBy->frisbiesFlying;
 }
 
 void Airplane::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
     auto* controller = FindController<ObjectiveDestroyerController>();
     if (!controller) LogWarning(noController);
     auto* goal = !controller ? nullptr : fixedTarget ? fixedTarget : controller->GetTarget();
-    if (!countedBy && Match3BoardGameLogic::IsInstanceValid()) {
-        countedBy = Match3BoardGameLogic::Instance();
-        ++countedBy->frisbiesFlying;
-    }
     Travel(goal, true);
 }
 
@@ -54,7 +49,8 @@ Routine Airplane::Movement(Callback callback) {
     landingStarted = false;
     auto* controller = TargetTile() ? nullptr : FindController<ObjectiveDestroyerController>();
     if (auto* other = controller ? controller->GetTarget() : nullptr) AimAt(other, true);
-    if (!targetElement && countedBy) targetElement = countedBy->GetFirstAvailableBoardPiece();
+    if (!targetElement && Match3BoardGameLogic::IsInstanceValid())
+        targetElement = Match3BoardGameLogic::Instance()->GetFirstAvailableBoardPiece();
     if (targetElement) targetElementPosition = targetElement->Host().Position();
     landingCell = TargetPiece();
     if (fxOnTarget) newFxOntarget = &Copy(*fxOnTarget, targetElementPosition);

@@ -7,8 +7,6 @@
 
 namespace game {
 
-class Match3BoardGameLogic;
-
 // One airplane in the air. The board doesn't count as stable while there is one.
 class BH_AirplaneTrailTraveller : public TargetTravellerElementEffect {
 public:
@@ -33,7 +31,6 @@ protected:
 private:
     void StartLanding();
 
-    Ref<Match3BoardGameLogic> countedBy;
     Ref<SceneObject> newFxOntarget;
     Tween moveTween;
     Vector3 targetElementPosition;

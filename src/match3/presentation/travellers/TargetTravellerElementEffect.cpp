@@ -57,6 +57,7 @@ DefaultTile* Traveller::TargetTile() const {
 // ---- Its way
 
 void Traveller::Travel(Match3BoardElement* target, bool holdsTarget) {
+    hold.Take();
     AimAt(target, holdsTarget);
     if (target) StartRoutine(Travelling());
     else FinishTravel();
@@ -80,7 +81,6 @@ Routine Traveller::Travelling() {
 }
 
 void Traveller::StartTravel() {
-    hold.Take();
     OnStartTravel.Raise(*this);
     if (effectView) effectView->StartTravel();
 }

@@ -68,7 +68,7 @@ private:
     void StartTravel();
     Routine Travelling();
 
-    LevelEndHold hold;    // from its take-off to its removal
+    LevelEndHold hold;    // from when it has looked for its target to its removal
 };
 
 }    // namespace game

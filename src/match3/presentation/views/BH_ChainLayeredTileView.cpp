@@ -113,10 +113,10 @@ void BH_MultiboardpieceViewTileCollectibleContainerView::Hit(End endCallback) {
     View::Hit(std::move(endCallback));
 }
 
-void BH_MultiboardpieceViewTileCollectibleContainerView::AffectedByShockwave(Vector3 origin) {
+void BH_MultiboardpieceViewTileCollectibleContainerView::AffectedByShockwave(Vector3 origin, std::optional<float>) {
     auto* parent = Host().Parent();
     if (!CanBeAffectedByShockwave || !animator || !parent) return;
-    auto push = (parent->WorldRotation().Inverse() * (parent->Position() - origin)).Unit() * offset;
+    auto push = parent->WorldRotation().Inverse() * (parent->Position() - origin);
     animator->SetTrigger("expansiveTrigger");
     animator->SetInt("Expansive", DirectionOfPush(Vector2(push)));
 }

@@ -78,7 +78,7 @@ protected:
 class BH_MultiboardpieceViewTileCollectibleContainerView : public BH_ChainLayeredTileView {
 public:
     void Hit(End endCallback) override;
-    void AffectedByShockwave(Vector3 origin) override;
+    void AffectedByShockwave(Vector3 worldOrigin, std::optional<float> distance = {}) override;
 };
 
 }    // namespace game

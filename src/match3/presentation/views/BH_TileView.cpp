@@ -77,7 +77,7 @@ int DirectionOfPush(Vector2 push) {
     return push.y > 0 ? 3 : 4;
 }
 
-void BH_TileView::AffectedByShockwave(Vector3 origin) {
+void BH_TileView::AffectedByShockwave(Vector3 origin, std::optional<float> distance) {
     auto* element = dynamic_cast<Match3BoardElement*>(owner.Get());
     auto* parent = Host().Parent();
     if (!CanBeAffectedByShockwave || ShockWaveTween.IsRunning() || !parent || (element && element->owner)) return;
@@ -88,9 +88,9 @@ void BH_TileView::AffectedByShockwave(Vector3 origin) {
         animPongTime = viewCommonParams->animPongTime;
         easePing = viewCommonParams->easePing;
         easaePong = viewCommonParams->easePong;
-        if (!overrideOffset) offset = viewCommonParams->offset;
+        offset = viewCommonParams->offset;
     }
-    auto push = (parent->WorldRotation().Inverse() * (parent->Position() - origin)).Unit() * offset;
+    auto push = (parent->WorldRotation().Inverse() * (parent->Position() - origin)).Unit() * distance.value_or(offset);
     if (animator) {
         animator->SetTrigger("expansiveTrigger");
         animator->SetInt("Expansive", DirectionOfPush(Vector2(push)));

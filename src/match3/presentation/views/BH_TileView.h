@@ -16,7 +16,8 @@ public:
     void SetupView() override;
     void Hit(End endCallback) override;
     void RaiseOnDestroyViewFinished() override;
-    void AffectedByShockwave(Vector3 origin) override;    // nothing while it is pushed, or when someone has claimed it
+    // Nothing while it is pushed, or when someone has claimed it.
+    void AffectedByShockwave(Vector3 worldOrigin, std::optional<float> distance = {}) override;
     virtual Vector3 GetParticlePosition() const { return Host().Position(); }
 
     BH_ViewCommonParams* viewCommonParams = nullptr;
@@ -32,7 +33,6 @@ public:
     Ref<Animator> childAnimator;
 
     bool CanBeAffectedByShockwave = true;
-    bool overrideOffset = false;    // or else the common one counts
     float offset = 0.1f;
     float animPingTime = 0.3f, animPongTime = 0.3f;
     Ease easePing = Ease::OutCubic, easaePong = Ease::InCubic;

@@ -1,11 +1,13 @@
 #include "MicroQuestViewFacades.h"
 
+#include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "app/util/WaglyDogUtils.h"
 #include "data/MicroQuest.h"
 #include "engine/motion/Moves.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "liveops/microquest/MicroQuestEventService.h"
 #include "ui/events/microquest/MicroQuestBars.h"
 #include "ui/events/microquest/MicroQuestTimerController.h"
 #include "ui/home/hud/GameLevelButton.h"
@@ -79,8 +81,26 @@ void MicroQuestViewFacadeInResort::UpdateBar(const UpdateProgressOfMicroQuestBar
                          [this] { OnFinishTravelling(); });
 }
 
-bool MicroQuestViewFacadeInResort::ShowsEndedQuest() const {
-    return microQuestBarController->barContainer->IsActive() && !microQuestTimerController->Host().IsActive();
+void MicroQuestViewFacadeInResort::Show(std::optional<MicroQuestInitialTupleValue> values) {
+    auto& channel = The<SetStatusMicroQuestBarEvent>();
+    channel.status = values.has_value();
+    if (values)
+        channel.MicroquestData = std::make_shared<const MicroquestData>(
+            MicroquestData{*values, Service<MicroQuestEventService>().GetCurrentEventViewDataInCurrentLevel()});
+    channel.Fire();
+}
+
+bool MicroQuestViewFacadeInResort::ShowOpenQuest() {
+    auto& quests = Service<MicroQuestEventService>();
+    bool isOpen = quests.OpenCurrentQuest();
+    Show(isOpen ? std::optional(quests.GetInitialValuesOfActiveEvent()) : std::nullopt);
+    return isOpen;
+}
+
+// The timer hides itself at the end.
+void MicroQuestViewFacadeInResort::ReplaceEndedQuest() const {
+    if (microQuestBarController->barContainer->IsActive() && !microQuestTimerController->Host().IsActive())
+        ShowOpenQuest();
 }
 
 void MicroQuestViewFacadeInResort::OnFinishTravelling() {

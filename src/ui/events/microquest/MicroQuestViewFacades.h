@@ -16,6 +16,7 @@ class MicroQuestBarController;
 class MicroQuestBarControllerInResort;
 class MicroQuestTimerController;
 struct MicroQuestEventViewData;
+struct MicroQuestInitialTupleValue;
 
 // The next prize, and how much of it there is.
 class MicroQuestPrizeInfoSetter : public Component {
@@ -54,7 +55,11 @@ public:
     void Init(const MicroquestData& data) override;
     void SetBarStatus(const SetStatusMicroQuestBarEvent& channel);
     void UpdateBar(const UpdateProgressOfMicroQuestBarEvent& channel);
-    bool ShowsEndedQuest() const;
+
+    // The current quest's bar with these values; without any it is hidden.
+    static void Show(std::optional<MicroQuestInitialTupleValue> values);
+    static bool ShowOpenQuest();       // tells whether there is one
+    void ReplaceEndedQuest() const;    // by the next one, or by none
 
     Ref<MicroQuestBarControllerInResort> microQuestBarController;
     Ref<MicroQuestTimerController> microQuestTimerController;

@@ -10,8 +10,8 @@
 #include "engine/motion/Moves.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/views/DogMapController.h"
-#include "services/economy/DogsDataManagerService.h"
 #include "ui/events/pass/WaglyPassLiveOpPopUpData.h"
+#include "ui/popups/dogs/DogModelCopy.h"
 #include "ui/popups/dogs/LatePicture.h"
 
 namespace game {
@@ -145,20 +145,11 @@ void WaglyPassLiveOpPremiumRewardView::OnStart() {
 }
 
 void WaglyPassLiveOpPremiumRewardView::MakeModel() {
-    constexpr float scale = 150;
-    SceneObject* pattern = dog->dogShopPrefab;
-    if (!pattern) return;
-    auto* model = &Copy(*pattern, dogMapPrefabContainer.Get());
-    model->Active(false);    // what it is told counts when it is enabled
-    model->LocalScale({scale, scale, scale});
-    auto& controller = model->Need<DogMapController>();
-    if (controller.SetTransformValuesToDefault()) {
-        model->LocalPosition({});
-        model->LocalRotation(Rotation::Of(Service<DogsDataManagerService>().DogCommonConfig().dogPopupRotation));
-    }
-    controller.Initialize(onBreakIdleAnimationTiming, onGlassAnimationTiming, true);
-    model->Active(true);
-    controller.UpdateAlpha(1);
+    auto* model = CopyDogModel(*dog, *dogMapPrefabContainer, 150);
+    if (!model) return;
+    model->Initialize(onBreakIdleAnimationTiming, onGlassAnimationTiming, true);
+    model->Host().Active(true);
+    model->UpdateAlpha(1);
 }
 
 void WaglyPassLiveOpPremiumRewardView::DogTapped() {

@@ -48,7 +48,7 @@ void WaglyPassLiveOpPopUp::BuildStrip() {
     auto& container = *phasesAndGrandPrizeContainer;
     stripEvents = {};
     phaseViews.clear();
-    while (!container.Children().empty()) container.Children().back()->DestroyNow();
+    container.DestroyChildrenNow();
     float phasesWidth = PhaseWidth() * PhaseCount(), width = phasesWidth + SizeOfPattern(grandPrizePrefab).x;
     auto& strip = *phaseLayout->content;
     strip.Size({width, strip.Size().y});

@@ -59,8 +59,6 @@ void LeaderboardUtils::ShowUsers(const std::vector<UserScoreData>& users, const 
             .Init({user.Name, showScore ? user.Score : 0, ++position, user.PlayerId == currentUser});
 }
 
-void LeaderboardUtils::ClearPreviousUsers() const {
-    while (!list.Children().empty()) list.Children().back()->DestroyNow();
-}
+void LeaderboardUtils::ClearPreviousUsers() const { list.DestroyChildrenNow(); }
 
 }    // namespace game

@@ -1,6 +1,5 @@
 #include "TournamentPopups.h"
 
-#include "app/events/GameEvents.h"
 #include "app/widgets/LocalizedLabel.h"
 #include "engine/ui/Button.h"
 #include "ui/events/tournament/LeaderboardRows.h"
@@ -50,12 +49,6 @@ void OnlineModeLeaderBoardPopup::OnBackKey() {
 }
 
 // ---- While it runs
-
-void OnlineModeLeaderBoardPopup::SaveRemainingTime(TimeSpan time) { timer->Set(time); }
-
-void OnlineModeLeaderBoardPopup::ForceUpdateCountdownViewTime(const ForceUpdateOnlineModeCountdownEvent& event) {
-    SaveRemainingTime(event.TimeSpan);
-}
 
 void OnlineModeLeaderBoardPopup::StartTimer() {
     countdownButton->Active(true);

@@ -2,7 +2,6 @@
 
 #include "app/popups/BasePopup.h"
 #include "data/Leaderboard.h"
-#include "engine/base/DateTime.h"
 
 namespace engine {
 class Button;
@@ -15,7 +14,6 @@ class GenericBoardUserViewData;
 class LocalizedLabel;
 class ProductReceivedViewManager;
 class TournamentClock;
-struct ForceUpdateOnlineModeCountdownEvent;
 
 // The rules of the tournament.
 class HowToPlayOnlineModePopup : public BasePopup {
@@ -54,8 +52,6 @@ public:
     void ClearPreviousUsers();
 
     // ---- While it runs
-    void SaveRemainingTime(TimeSpan time);
-    void ForceUpdateCountdownViewTime(const ForceUpdateOnlineModeCountdownEvent& event);
     void StartTimer();
     void ShowInstructions();
     void InstructionsClosed() { instructionsShowed = false; }

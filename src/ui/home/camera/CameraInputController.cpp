@@ -1,8 +1,10 @@
 #include "CameraInputController.h"
 
-#include "engine/input/Gestures.h"
 #include "engine/scene/Camera.h"
-#include "ui/home/camera/CameraMoves.h"
+#include "engine/scene/SceneObject.h"
+#include "home/builder/building/YardPick.h"
+#include "home/builder/elements/BuilderElement.h"
+#include "ui/home/camera/PinchedBy.h"
 
 namespace game {
 
@@ -18,7 +20,8 @@ void CameraInputController::OnEnable() {
 
 void CameraInputController::StartDrag(const Gesture& drag) {
     if (drag.overInterface || drag.fingers > 1) return;
-    inMovement = WhatIsUnder(Host().Need<Camera>(), drag, cameraLayerMask) != UnderFinger::BuilderElement;
+    auto hit = PickInYard(Host().Need<Camera>(), drag.begunAt, cameraLayerMask);
+    inMovement = !hit || !hit->collider->Host().Find<BuilderElement>();
 }
 
 void CameraInputController::Drag(const Gesture& drag) {

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/rig/VirtualCamera.h"
-#include "ui/home/camera/CameraMoves.h"
 
 namespace game {
 
@@ -14,7 +13,7 @@ void VirtualCameraFramingController::OnFrame() {
     Vector2 seen = cam->ViewportPoint(followTarget->Position());
     float step = speed * The<Clock>().Delta();
     Vector2 push{side(seen.x) * (step + offsetX), side(seen.y) * (step * cam->Aspect() + offsetY)};
-    MoveWithinConfines(*camera, camera->Shift(push), *cam);
+    camera->Host().Position(camera->Host().Position() + camera->Shift(push));
 }
 
 }    // namespace game

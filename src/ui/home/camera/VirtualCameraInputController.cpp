@@ -1,14 +1,15 @@
 #include "VirtualCameraInputController.h"
 
 #include "engine/base/Clock.h"
-#include "engine/input/Gestures.h"
 #include "engine/rig/VirtualCamera.h"
-#include "ui/home/camera/CameraMoves.h"
+#include "home/builder/building/BuilderInputController.h"
+#include "home/builder/building/YardPick.h"
+#include "ui/home/camera/PinchedBy.h"
 
 namespace game {
 
-static constexpr float zoomOfWheelStep = -3;    // away from the player is nearer to the yard
-static constexpr double secondsToRest = 0.1;    // a finger that has stopped for so long throws nothing
+static constexpr float zoomOfWheelStep = -0.05f;    // away from the player is nearer to the yard
+static constexpr double secondsToRest = 0.1;        // a finger that has stopped for so long throws nothing
 
 void VirtualCameraInputController::OnEnable() {
     auto& input = The<Gestures>();
@@ -18,7 +19,7 @@ void VirtualCameraInputController::OnEnable() {
     gestures += input.OnRelease.Subscribe([this](const Gesture&) { Release(); });
     gestures += input.OnPinch.Subscribe([this](const Pinch& pinch) { Zoom(PinchedBy(pinch)); });
     gestures += input.OnWheel.Subscribe([this](const WheelTurn& turn) {
-        if (!turn.overInterface) Zoom(turn.steps * zoomOfWheelStep * The<Clock>().Delta());
+        if (!turn.overInterface) Zoom(turn.steps * zoomOfWheelStep);
     });
 }
 
@@ -31,47 +32,52 @@ void VirtualCameraInputController::OnDisable() {
 
 void VirtualCameraInputController::Rest() {
     glide.Kill();
-    deltaMoveViewport = lastDeltaMoveViewport = {};
+    move = lastMove = {};
 }
 
 VirtualCamera* VirtualCameraInputController::MovableCamera() const {
     return isCameraMovable ? inputCamera->Host().Need<CameraBrain>().ActiveVirtualCamera() : nullptr;
 }
 
+static void Pan(VirtualCamera& camera, Vector3 way) { camera.Host().Position(camera.Host().Position() + way); }
+
+// For the ground to stay under a finger that goes from one point to the other.
+Vector3 VirtualCameraInputController::PanBetween(Vector2 from, Vector2 to) const {
+    return GroundUnder(*inputCamera, from) - GroundUnder(*inputCamera, to);
+}
+
+// The builder hears of a drag before this is enabled, and may have lifted an object for it.
 void VirtualCameraInputController::StartDrag(const Gesture& drag) {
-    if (drag.overInterface || !isCameraMovable) return;
-    auto under = WhatIsUnder(*inputCamera, drag, cameraLayerMask);
-    inMovement = under != UnderFinger::BuilderElement;
-    if (under == UnderFinger::Ground) glide.Kill();
+    auto* camera = MovableCamera();
+    if (drag.overInterface || !camera || builderInput->IsHolding()) return;
+    Rest();
+    inMovement = true;
+    // A finger has come some way by then.
+    if (drag.fingers == 1) Pan(*camera, PanBetween(drag.begunAt, drag.position - drag.movement));
 }
 
 void VirtualCameraInputController::Drag(const Gesture& drag) {
-    auto* camera = MovableCamera();
-    if (!inMovement || !camera) return;
-    Vector2 screen = inputCamera->PixelSize();
-    deltaMoveViewport = Vector2{drag.movement.x / screen.x, drag.movement.y / screen.y} *
-                        (speed * camera->size / speedOrthographicSize);
+    if (inMovement && isCameraMovable) move = PanBetween(drag.position - drag.movement, drag.position);
 }
 
 void VirtualCameraInputController::OnLateFrame() {
     auto* camera = MovableCamera();
     if (!camera) return;
-    Vector3 move = camera->Host().WorldRotation() * deltaMoveViewport;
-    MoveWithinConfines(*camera, {-move.x, 0, -move.z}, *inputCamera);
-    if (deltaMoveViewport != Vector2{}) {
-        lastDeltaMoveViewport = deltaMoveViewport;
+    Pan(*camera, move);
+    if (move != Vector3{}) {
+        lastMove = move;
         restedFor = 0;
-    } else if ((restedFor += The<Clock>().Delta()) > secondsToRest) lastDeltaMoveViewport = {};
-    if (inMovement) deltaMoveViewport = {};
+    } else if ((restedFor += The<Clock>().Delta()) > secondsToRest) lastMove = {};
+    if (inMovement) move = {};
 }
 
 void VirtualCameraInputController::Release() {
     if (!std::exchange(inMovement, false)) return;
     glide.Kill();
-    glide = Change(lastDeltaMoveViewport, {}, tweenInertialTime, [this](Vector2 delta) { deltaMoveViewport = delta; })
+    glide = Change(lastMove, {}, tweenInertialTime, [this](Vector3 way) { move = way; })
                 .Ease(tweenInertialEase)
                 .Target(*this)
-                .OnComplete([this] { lastDeltaMoveViewport = {}; });
+                .OnComplete([this] { lastMove = {}; });
 }
 
 void VirtualCameraInputController::Zoom(float amount) {

@@ -3,7 +3,6 @@
 #include "data/Engine.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Layers.h"
 
 namespace engine {
 class VirtualCamera;
@@ -12,13 +11,14 @@ struct Gesture;
 
 namespace game {
 
-// While it is enabled, the player pans the active virtual camera by dragging, and zooms by pinching or by the wheel.
+class BuilderInputController;
+
+// While it is enabled, the player drags the ground about below the active virtual camera, and zooms by pinching or by
+// the wheel.
 class VirtualCameraInputController : public Component {
 public:
-    Ref<Camera> inputCamera;    // the real one, with its brain
-    std::uint32_t cameraLayerMask = Layers::all;
-    float speed = 10;                   // units for a drag across the screen ...
-    float speedOrthographicSize = 5;    // ... at this size
+    Ref<Camera> inputCamera;                     // the real one, with its brain
+    Ref<BuilderInputController> builderInput;    // a drag that lifts an object is its own
     float zoomSpeed = 20;
     float tweenInertialTime = 0.5f;
     Ease tweenInertialEase = Ease::OutQuad;
@@ -33,6 +33,7 @@ public:
 
 private:
     VirtualCamera* MovableCamera() const;
+    Vector3 PanBetween(Vector2 from, Vector2 to) const;
     void StartDrag(const Gesture& drag);
     void Drag(const Gesture& drag);
     void Release();
@@ -40,8 +41,8 @@ private:
     void Zoom(float amount);
 
     bool inMovement = false;
-    Vector2 deltaMoveViewport, lastDeltaMoveViewport;    // in units
-    double restedFor = 0;                                // since the last movement, in seconds
+    Vector3 move, lastMove;    // in a frame
+    double restedFor = 0;      // since the last movement, in seconds
     Tween glide;
     Connections gestures;
 };

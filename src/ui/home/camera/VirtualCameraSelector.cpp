@@ -53,11 +53,11 @@ void VirtualCameraSelector::ShowCamera(VirtualCameraType cameraType, SceneObject
 
 Routine VirtualCameraSelector::Switch(Entry entry, Callback onComplete) {
     const bool showsNewItem = entry.cameraType == VirtualCameraType::NewItemBrought;
-    co_await EndOfFrame{};
     if (showsNewItem) {
         entry.virtualCamera->deadZone = {};
         entry.virtualCamera->size = newItemSize;
     }
+    co_await EndOfFrame{};
     while (brain->IsBlending()) co_await NextFrame{};
     currentVirtualCameraType = entry.cameraType;
     AllowMoves(entry.scrollable);

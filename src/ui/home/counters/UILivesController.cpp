@@ -23,8 +23,11 @@ void UILivesController::StartRefreshCoroutine(LivesData data) {
 Routine UILivesController::Refresh(LivesData data) {
     auto languageChanges = The<Translations>().OnLanguageChanged.Subscribe(
         [&] { labelText->text = LabelFor(data, Service<TimeManagerService>().Now()); });
-    for (;; ++data.elapsedLiveRegenerationSeconds) {
+    auto begun = Service<TimeManagerService>().Now() - TimeSpan::FromSeconds(data.elapsedLiveRegenerationSeconds);
+    for (;;) {
         auto now = Service<TimeManagerService>().Now();
+        begun = std::min(begun, now);    // when the clock is set back, the life begins anew
+        data.elapsedLiveRegenerationSeconds = static_cast<int>((now - begun).TotalSeconds());
         // Nobody announces the end of unlimited lives. They leave the player with all of the ordinary ones.
         if (data.infiniteLivesActivated && now > data.infiniteLivesEndDate)
             data = {.isLiveCountMaximum = true, .lives = Service<LivesManagerService>().MaxRechargeableLives()};

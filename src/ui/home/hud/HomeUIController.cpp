@@ -220,6 +220,11 @@ void HomeUIController::RemoveTournamentButton() {
     onlineModeJoinButtonController->RemoveButton();
 }
 
+void HomeUIController::KeepUpTournamentButton() {
+    onlineModeJoinButtonController->KeepUp();
+    onlineModeCountdownController->KeepUp();
+}
+
 void HomeUIController::UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event) {
     normalCoinsController->UpdateCoins(event.amountToUpdate);
 }

@@ -83,6 +83,7 @@ public:
     void OnLiveAdded(const OnLiveAddedEvent& event);
     void UpdateLivesTime();
     void RemoveTournamentButton();
+    void KeepUpTournamentButton();    // with the player's part in the tournament
     void UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event);
     void UpdatePremiumCoinsWithAmount(const UpdatePremiumCoinsWithAmountByTrailsEvent& event);
 

@@ -2,6 +2,7 @@
 
 #include "app/events/GameEvents.h"
 #include "engine/motion/Animator.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "ui/home/hud/TournamentClock.h"
 
 namespace game {
@@ -15,6 +16,11 @@ template<class View> static void TakeOffScreen(Ref<View>& view) {
 }
 
 // ---- Joining
+
+void OnlineModeJoinButtonController::KeepUp() {
+    if (The<TournamentParticipation>().PlayerCanJoin()) ShowJoinTournamentButton();
+    else RemoveButton();
+}
 
 void OnlineModeJoinButtonController::ShowJoinTournamentButton() {
     if (HasButtonShowed()) return;
@@ -36,14 +42,10 @@ void OnlineModeJoinButtonController::RemoveButton() {
 
 void OnlineModeCountdownButtonView::Init() { exclamationIcon->Active(false); }
 
-void OnlineModeCountdownButtonView::Init(TimeSpan time) {
-    Init();
-    SaveElementTime(time);
+void OnlineModeCountdownButtonView::StartCountdown() {
     timeEnd = timeLabel->OnEnded.Subscribe([this] { OnCountdownEnded.Raise(); });
     timeLabel->Start();
 }
-
-void OnlineModeCountdownButtonView::SaveElementTime(TimeSpan time) { timeLabel->Set(time); }
 
 void OnlineModeCountdownButtonView::CountdownEnded() {
     exclamationIcon->Active(true);
@@ -54,6 +56,13 @@ void OnlineModeCountdownButtonView::SetAnimatorStatus(bool isEnabled) { animator
 
 // ---- Its owner
 
+void OnlineModeCountdownController::KeepUp() {
+    auto& tournament = The<TournamentParticipation>();
+    if (!tournament.PlayerHasTournamentData()) return RemoveCountdownButtonView();
+    if (!countdownButtonView) AddCountdownView();
+    if (tournament.IsResultDue()) CountdownHasEnded();
+}
+
 void OnlineModeCountdownController::AddCountdownViewWithoutTimer() {
     RemoveCountdownButtonView();
     countdownButtonView = &Copy(*buttonTemplate, container.Get());
@@ -61,10 +70,10 @@ void OnlineModeCountdownController::AddCountdownViewWithoutTimer() {
     countdownButtonView->Init();
 }
 
-void OnlineModeCountdownController::AddCountdownView(TimeSpan time) {
+void OnlineModeCountdownController::AddCountdownView() {
     AddCountdownViewWithoutTimer();
     timeEnd = countdownButtonView->OnCountdownEnded.Subscribe([this] { CountdownButtonEnded(); });
-    countdownButtonView->Init(time);
+    countdownButtonView->StartCountdown();
 }
 
 void OnlineModeCountdownController::RemoveCountdownButtonView() {
@@ -81,14 +90,6 @@ void OnlineModeCountdownController::CountdownButtonEnded() {
     timeEnd.Disconnect();
     CountdownHasEnded();
     The<OnlineCountdownTimeEndedEvent>().Fire();
-}
-
-void OnlineModeCountdownController::AddOnlineModeCountdown(const AddOnlineModeCountdownEvent& event) {
-    AddCountdownView(event.TimeSpan);
-}
-
-void OnlineModeCountdownController::ForceUpdateCountdownViewTime(const ForceUpdateOnlineModeCountdownEvent& event) {
-    if (countdownButtonView) countdownButtonView->SaveElementTime(event.TimeSpan);
 }
 
 }    // namespace game

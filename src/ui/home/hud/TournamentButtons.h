@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/home/trails/TrailInterfaces.h"
 
@@ -12,8 +11,6 @@ class Animator;
 namespace game {
 
 class TournamentClock;
-struct AddOnlineModeCountdownEvent;
-struct ForceUpdateOnlineModeCountdownEvent;
 
 class OnlineModeJoinButtonView : public Component {
 public:
@@ -24,6 +21,7 @@ public:
 
 class OnlineModeJoinButtonController : public Component {
 public:
+    void KeepUp();                      // it is there while the player can join
     void ShowJoinTournamentButton();    // unless it is there
     void RemoveButton();
     void AddSubscription();    // again, for whoever has borrowed the button; it still acts once
@@ -44,9 +42,8 @@ private:
 // Shows the time that is left, and after it an exclamation mark. The points of a level fly to it.
 class OnlineModeCountdownButtonView : public Component, public ITrailReceiver, public IAnimatorSetter {
 public:
-    void Init();    // without a time
-    void Init(TimeSpan time);
-    void SaveElementTime(TimeSpan time);
+    void Init();
+    void StartCountdown();
     void CountdownEnded();
     void ShowLeaderboard() { OnButtonPressed.Raise(Host()); }
 
@@ -68,7 +65,8 @@ private:
 // A press of its button fires ShowLeaderboardEvent, the end of the time OnlineCountdownTimeEndedEvent.
 class OnlineModeCountdownController : public Component {
 public:
-    void AddCountdownView(TimeSpan time);    // both in place of a button that is there
+    void KeepUp();              // it is there while the tournament is known, with the time or the result
+    void AddCountdownView();    // both in place of a button that is there
     void AddCountdownViewWithoutTimer();
     void RemoveCountdownButtonView();
     void CountdownHasEnded();    // only the look
@@ -76,10 +74,7 @@ public:
     bool HasCountdownShowed() const { return CountdownButtonView(); }
     OnlineModeCountdownButtonView* CountdownButtonView() const { return countdownButtonView.Get(); }
 
-    // Answers to channels
-    void AddOnlineModeCountdown(const AddOnlineModeCountdownEvent& event);
-    void ForceUpdateCountdownViewTime(const ForceUpdateOnlineModeCountdownEvent& event);
-    void CountdownHaveBeenEndedInAForceWay() { CountdownButtonEnded(); }
+    void CountdownHaveBeenEndedInAForceWay() { CountdownButtonEnded(); }    // by developers
 
     Ref<SceneObject> container;
     Ref<OnlineModeCountdownButtonView> buttonTemplate;

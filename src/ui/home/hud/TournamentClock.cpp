@@ -1,28 +1,25 @@
 #include "TournamentClock.h"
 
-#include "engine/base/Clock.h"
+#include "app/services/ServiceLocator.h"
 #include "engine/ui/Label.h"
 #include "services/time/TimeRepeatManager.h"
+#include "services/tournament/CycleOnlineModeTimerService.h"
 
 namespace game {
 
-void TournamentClock::Set(TimeSpan time) {
-    left = time;
+TimeSpan TournamentClock::Show() const {
+    auto left = Service<CycleOnlineModeTimerService>().GetRemainingTime();
     Host().Need<Label>().text = TimeRepeatManager().StringBuilderRemainingTime(left);
+    return left;
 }
 
 void TournamentClock::Start() {
-    sinceTick = 0;
     isRunning = true;
+    Show();
 }
 
 void TournamentClock::OnFrame() {
-    if (!isRunning) return;
-    sinceTick += The<Clock>().Delta();
-    if (sinceTick + Clock::tolerance < 1) return;
-    sinceTick -= 1;
-    Set({left.ticks - TimeSpan::ticksPerSecond});
-    if (left > TimeSpan()) return;
+    if (!isRunning || Show() > TimeSpan()) return;
     isRunning = false;
     OnEnded.Raise();
 }

@@ -6,19 +6,18 @@
 
 namespace game {
 
-// Counts down in the label on its object, a second at a time, until it runs out. It rests while it is hidden.
+// Shows in the label on its object how much is left of the player's hour, until it is over. It rests while it is hidden.
 class TournamentClock : public Component {
 public:
-    void Set(TimeSpan time);
     void Start();
 
-    Event<> OnEnded;    // at the first tick that leaves no time
+    Event<> OnEnded;
 
     void OnFrame() override;
 
 private:
-    TimeSpan left;
-    double sinceTick = 0;    // in seconds; the rest is carried over, or an hour would end late
+    TimeSpan Show() const;
+
     bool isRunning = false;
 };
 

@@ -12,7 +12,7 @@ void AchievementsPopup::Initialize(std::span<const SetupSchematics> list) {
 }
 
 void AchievementsPopup::Refresh(std::span<const SetupSchematics> list) {
-    while (!container->Children().empty()) container->Children().back()->DestroyNow();
+    container->DestroyChildrenNow();
     for (auto& achievement : list) {
         auto& row = Copy(*rowTemplate, container.Get());
         row.Initialize(achievement);

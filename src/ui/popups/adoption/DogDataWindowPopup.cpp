@@ -9,6 +9,7 @@
 #include "engine/ui/InputField.h"
 #include "home/dogs/views/DogMapController.h"
 #include "services/economy/DogsDataManagerService.h"
+#include "ui/popups/dogs/DogModelCopy.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ void DogDataWindowPopup::Init(const Dog& breed) {
     adoptButton->AddListener(*this, &DogDataWindowPopup::Adopt);
     ActivateButtons();
     HideError();
+    typing = inputField->OnValueChanged.Subscribe([this](auto&) { HideError(); });
     ShowModel();
     price->text = ToText(breed.price);
     race->text = Translate(dogCategory + "/" + breed.raceKeyId);
@@ -30,26 +32,15 @@ void DogDataWindowPopup::Init(const Dog& breed) {
 // ---- The model
 
 void DogDataWindowPopup::ShowModel() {
-    constexpr float scale = 200;
     DestroyModel();
-    SceneObject* pattern = dog->dogShopPrefab;
-    if (!pattern) return;
-    dogMapPrefab = &Copy(*pattern, dogMapPrefabContainer.Get());
-    dogMapPrefab->Active(false);    // what it is told counts when it is enabled
-    dogMapPrefab->LocalScale({scale, scale, scale});
-    dogMapController = dogMapPrefab->Find<DogMapController>();
-    if (dogMapController) {
-        if (dogMapController->SetTransformValuesToDefault()) {
-            dogMapPrefab->LocalPosition({});
-            dogMapPrefab->LocalRotation(Rotation::Of(DogsDataManagerService->DogCommonConfig().dogPopupRotation));
-        }
-        dogMapController->Initialize(onBreakIdleAnimationTiming, onGlassAnimationTiming, true);
-    }
-    dogMapPrefab->Active(true);
+    dogMapController = CopyDogModel(*dog, *dogMapPrefabContainer);
+    if (!dogMapController) return;
+    dogMapController->Initialize(onBreakIdleAnimationTiming, onGlassAnimationTiming, true);
+    dogMapController->Host().Active(true);
 }
 
 void DogDataWindowPopup::DestroyModel() {
-    if (dogMapPrefab) dogMapPrefab->DestroyNow();
+    if (dogMapController) dogMapController->Host().DestroyNow();
 }
 
 void DogDataWindowPopup::OnFrame() {
@@ -68,10 +59,7 @@ void DogDataWindowPopup::OnDisable() {
 
 std::string DogDataWindowPopup::GetName() const { return std::string(Trim(inputField->Text())); }
 
-void DogDataWindowPopup::GetRandomName() {
-    HideError();
-    inputField->Text(DogsDataManagerService->GetRandomDogName());
-}
+void DogDataWindowPopup::GetRandomName() { inputField->Text(DogsDataManagerService->GetRandomDogName()); }
 
 bool DogDataWindowPopup::IsValid() {
     if (!GetName().empty()) return true;
@@ -85,7 +73,6 @@ void DogDataWindowPopup::HideError() { uiErrorMessage->errorLabel->Host().Active
 
 void DogDataWindowPopup::Adopt() {
     if (!IsValid()) return;
-    HideError();
     if (dogMapController) dogMapController->Adopt();
     OnAdoptDog.Raise(*dog);
 }

@@ -54,8 +54,8 @@ private:
     void HideError();
 
     const Dog* dog = nullptr;
-    Ref<SceneObject> dogMapPrefab;
     Ref<DogMapController> dogMapController;
+    Connection typing;
     float alpha = 0;    // of the model, which fades in
 };
 

@@ -6,8 +6,10 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "home/dogs/views/DogMapController.h"
 #include "services/save/SavegameManagerService.h"
 #include "ui/home/badges/DogAlerts.h"
+#include "ui/popups/dogs/DogModelCopy.h"
 #include "ui/popups/dogs/LatePicture.h"
 
 namespace game {
@@ -63,14 +65,25 @@ void DogItemCard::ShowRaceInfoBox() {
 }
 
 void DogItemCard::OnEnable() {
-    isLaidOut = false;
     if (raceInfoBox) raceInfoBox->Active(false);
 }
 
 void DogItemCard::OnFrame() {
-    if (!std::exchange(isLaidOut, true) || !dogIsUnlocked || isVisible) return;
-    isVisible = IsTopOnScreen(Host().Need<engine::Area>());
-    if (isVisible) OnItemCardVisible.Raise(dog->dogType);
+    if (!dogIsUnlocked) return;
+    bool isSeen = IsCardSeen(Host());
+    if (isSeen && !std::exchange(isVisible, true)) OnItemCardVisible.Raise(dog->dogType);
+    ShowModel(isSeen);
+}
+
+// The pictures of several cards appear in different frames, and so do their models. Out of view they rest.
+void DogItemCard::ShowModel(bool isSeen) {
+    if (dogMapController) return dogMapController->Host().Active(isSeen);
+    if (!isSeen || !dogUnlockedPicture->IsShown()) return;
+    dogMapController = CopyDogModel(*dog, *dogMapPrefContainer);
+    if (!dogMapController) return;
+    dogMapController->Host().Active(true);
+    dogMapController->UpdateAlpha(1);
+    dogUnlockedPicture->Host().Active(false);
 }
 
 }    // namespace game

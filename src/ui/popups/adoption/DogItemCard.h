@@ -10,6 +10,7 @@ class Label;
 
 namespace game {
 
+class DogMapController;
 class LatePicture;
 
 // A breed in the list of the adoption: for sale, still locked, or adopted. Only the first can be tapped.
@@ -30,6 +31,7 @@ public:
 
     Ref<SceneObject> locked, unlocked, adopted, raceInfoBox;    // the box may be none
     Ref<LatePicture> dogLockedPicture, dogUnlockedPicture, dogAdoptedPicture;
+    Ref<SceneObject> dogMapPrefContainer;    // of the model of one for sale, which takes the place of its picture
     Ref<Label> race, levelsToUnlock, price, raceInfo;
     Ref<Button> button;    // adopts for nothing
     std::string dogCategory = "Dog";
@@ -38,11 +40,13 @@ public:
     void OnFrame() override;
 
 private:
+    void ShowModel(bool isSeen);
     std::string RaceName() const;
 
     const Dog* dog = nullptr;
     bool dogIsUnlocked = false;
-    bool isLaidOut = false, isVisible = false;
+    bool isVisible = false;
+    Ref<DogMapController> dogMapController;
     RoutineHandle hidingRaceInfo;
 };
 

@@ -4,6 +4,7 @@
 #include "app/services/ServiceLocator.h"
 #include "data/FindEntry.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "services/economy/BoostersService.h"
 #include "services/economy/Pay.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -18,6 +19,8 @@ static BoosterSaleEnd BuyBooster(const BoosterPackage& package, int multiplier) 
     Service<ProductReceivedManagerService>().AddProductReceived(
         package.productReceived, {.itemCollectedSource = ItemCollectedSource::ITEM, .boosterMultiplier = multiplier});
     Service<SavegameManagerService>().Save();
+    auto& boosters = Service<BoostersService>();
+    if (!boosters.IsBoosterSelected(package.boosterType)) boosters.SwapSelectedBooster(package.boosterType);
     return BoosterSaleEnd::Bought;
 }
 

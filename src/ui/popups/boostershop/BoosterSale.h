@@ -9,8 +9,8 @@ namespace game {
 
 enum class BoosterSaleEnd { Bought, TooExpensive, Cancelled };
 
-// Offers a package of one booster, for a state of the yard or of a level. The player's choice ends it, at once where the
-// booster isn't for sale.
+// Offers a package of one booster, for a state of the yard or of a level. One that is bought is selected for the next
+// level. The player's choice ends it, at once where the booster isn't for sale.
 void OfferBooster(BoosterType type, Connections& listening, std::function<void(BoosterSaleEnd)> onEnd);
 
 }    // namespace game

@@ -15,11 +15,7 @@ void CollectItemView::Show(const std::vector<ProductReceived>& products, const S
 
 void CollectItemView::Collect() { Host().Need<Animator>().SetTrigger("Collect"); }
 
-// What is unlimited has its time in place of a quantity.
-void CollectItemView::ShowQuantityText() {
-    for (auto& view : Host().Need<ProductReceivedViewManager>().productReceivedInstanceList)
-        if (view && !(view->infinite && view->infinite->IsActive())) view->ShowQuantityText();
-}
+void CollectItemView::ShowQuantityText() { Host().Need<ProductReceivedViewManager>().ShowQuantityText(); }
 
 void CollectItemView::OnFrame() { Host().Need<Animator>().SetBool("Collected", Collected); }
 

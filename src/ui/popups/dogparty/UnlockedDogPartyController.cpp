@@ -28,7 +28,7 @@ void UnlockedDogPartyController::Init(const Dog& dog) {
 
 void UnlockedDogPartyController::ClearContainer() {
     dogMapPrefInstance = nullptr;
-    for (auto& child : dogContainer->Children()) child->Destroy();
+    dogContainer->DestroyChildrenNow();
 }
 
 void UnlockedDogPartyController::InstantiateDog() {

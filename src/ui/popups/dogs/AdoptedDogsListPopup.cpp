@@ -2,7 +2,6 @@
 
 #include "app/popups/PopUpManager.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/yard/DogsController.h"
@@ -21,9 +20,7 @@ void AdoptedDogsListPopup::Initialize() {
     canBeClosed = true;
     if (!DogsController) return;
     for (auto& record : SavegameManagerService->AdoptedDogsList()) AddCard(*record);
-    // A few cards stand in the middle; more than fit begin at the left edge.
-    UpdateLayout(*dogsListContainer);
-    if (auto* view = dogsListContainer->FindAbove<ScrollView>()) view->NormalisedPosition(at::left);
+    if (auto* view = dogsListContainer->FindAbove<ScrollView>()) view->ShowBeginning();
     if (DogsController->dogSelected) SelectDogCard(*DogsController->dogSelected);
 }
 
@@ -57,7 +54,9 @@ void AdoptedDogsListPopup::DestroyCards() {
 void AdoptedDogsListPopup::SelectDogCard(DogController& dog) {
     for (auto& card : dogItems2DList) {
         card->Selected = card->ItemDogController.Get() == &dog;
-        if (card->Selected) currentActiveDogItem = card;
+        if (!card->Selected) continue;
+        currentActiveDogItem = card;
+        if (auto* view = dogsListContainer->FindAbove<ScrollView>()) view->Reveal(card->Host().Need<engine::Area>());
     }
 }
 

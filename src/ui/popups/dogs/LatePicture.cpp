@@ -20,10 +20,19 @@ bool IsTopOnScreen(const engine::Area& element) {
     return canvas && (screen.Contains(canvas->ToScreen(corners[1])) || screen.Contains(canvas->ToScreen(corners[2])));
 }
 
+bool IsCardSeen(const SceneObject& card) {
+    return Group::On(card).opacity == 1 && IsTopOnScreen(card.Need<engine::Area>());
+}
+
 void LatePicture::Show(const Sprite* sprite) {
     picture = sprite;
     auto& image = Host().Need<Image>();
     image.Enabled(sprite && image.sprite == sprite);
+}
+
+bool LatePicture::IsShown() const {
+    auto& image = Host().Need<Image>();
+    return image.IsEnabled() && image.colour.a == 1;
 }
 
 void LatePicture::OnFrame() {

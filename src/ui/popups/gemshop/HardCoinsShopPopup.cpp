@@ -44,8 +44,7 @@ void HardCoinsShopPopup::SetupPopupBundles(std::span<Bundle* const> bundles, boo
 }
 
 void HardCoinsShopPopup::RemoveBundles() {
-    for (auto& layout : {bigLayout, smallLayout})
-        while (!layout->Children().empty()) layout->Children().back()->DestroyNow();
+    for (auto& layout : {bigLayout, smallLayout}) layout->DestroyChildrenNow();
 }
 
 void HardCoinsShopPopup::SetupBundleByType(const Bundle& bundle) {

@@ -51,7 +51,7 @@ void ShopShelves::Arrange() {
     if (room.x <= 2 * shelvesGap || room.y <= shelvesGap) return;
 
     auto plan = PlanFor(2);
-    if (auto taller = PlanFor(3); IsUpright() && taller.scale > plan.scale) plan = taller;
+    if (auto taller = PlanFor(3); taller.scale > plan.scale) plan = taller;
     smallItems->columns = plan.columns;
     for (int shelf = 0; auto& plank : planks->Children()) plank->Active(shelf++ < plan.shelves);
 

@@ -37,9 +37,7 @@ void PackInfoPopUp::StartTimer() {
 
 // ---- For any bundle
 
-void ContainerPackInfoPopup::ClearList() {
-    while (!container->Children().empty()) container->Children().back()->DestroyNow();
-}
+void ContainerPackInfoPopup::ClearList() { container->DestroyChildrenNow(); }
 
 void ContainerPackInfoPopup::SetProductInfo() {
     ClearList();

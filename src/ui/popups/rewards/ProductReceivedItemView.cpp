@@ -17,7 +17,7 @@ void ProductReceivedItemView::ShowProduct(const ProductReceived& product, bool h
     if (isUnlimited) SetInfiniteQuantityText(text);
     else SetQuantityText(text);
     InfiniteVisible(isUnlimited);
-    QuantityVisible(!isUnlimited);
+    if (quantityLabel) quantityLabel->Host().Active(!isUnlimited);
 }
 
 void ProductReceivedItemView::SetSprite(const Sprite* sprite) { image->sprite = sprite; }
@@ -30,8 +30,10 @@ void ProductReceivedItemView::SetInfiniteQuantityText(std::string text) {
     if (quantityLabelInfinite) quantityLabelInfinite->text = std::move(text);
 }
 
+// What is unlimited has its time in place of a quantity.
 void ProductReceivedItemView::QuantityVisible(bool visible) {
-    if (quantityLabel) quantityLabel->Host().Active(visible);
+    auto& label = infinite && infinite->IsActive() ? quantityLabelInfinite : quantityLabel;
+    if (label) label->Host().Active(visible);
 }
 
 void ProductReceivedItemView::InfiniteVisible(bool visible) {

@@ -32,7 +32,7 @@ ProductReceivedItemView& ProductReceivedViewManager::InstantiateProduct(bool sho
 }
 
 void ProductReceivedViewManager::DestroyChildren() {
-    while (!container->Children().empty()) container->Children().back()->DestroyNow();
+    container->DestroyChildrenNow();
     productReceivedInstanceList.clear();
 }
 

@@ -1,13 +1,13 @@
 #include "LanguagesHomePopup.h"
 
+#include "data/FindEntry.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/Button.h"
 
 namespace game {
 
 std::string_view LanguagesHomePopup::CodeOf(WaglyDogUtils::Languages language) {
-    static constexpr std::array codes{"es", "en", "fr", "de", "it", "pt"};
-    return codes.at(static_cast<std::size_t>(language));
+    return FindEntry(languages, &Choice::language, language)->code;
 }
 
 void LanguagesHomePopup::Initialize() {

@@ -18,6 +18,7 @@ void UsernamePopup::Initialize() {
     overlay->Active(true);
     inputField->Text(defaultName);
     errorMessageLabel->Host().Active(false);
+    typing = inputField->OnValueChanged.Subscribe([this](auto&) { errorMessageLabel->Host().Active(false); });
 }
 
 bool UsernamePopup::Validate(std::string_view text) {
@@ -41,7 +42,11 @@ void UsernamePopup::Confirm() {
 void EnterDogNamePopup::Initialize() {
     BasePopup::Initialize();
     ActivateButtons();
-    if (uiErrorMessage) uiErrorMessage->errorLabel->Host().Active(false);
+    auto hideError = [this] {
+        if (uiErrorMessage) uiErrorMessage->errorLabel->Host().Active(false);
+    };
+    hideError();
+    typing = inputField->OnValueChanged.Subscribe([hideError](auto&) { hideError(); });
     if (!dogItem2D) GetRandomName();
 }
 

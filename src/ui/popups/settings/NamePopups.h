@@ -31,6 +31,9 @@ public:
     Ref<InputField> inputField;
     Ref<Label> errorMessageLabel;
     std::string defaultName = "Alex";
+
+private:
+    Connection typing;
 };
 
 // Asks for a dog's name. For a new dog it suggests one; to rename a dog:
@@ -60,6 +63,7 @@ public:
 
 private:
     std::vector<int> randomIntList;    // the names that haven't come yet
+    Connection typing;
 };
 
 }    // namespace game

@@ -2,16 +2,13 @@
 
 #include "data/ProductInfo.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/popups/yardshop/ZoneButtons.h"
 
 namespace game {
 
-// Cards stand in the middle; more than fit begin at the left edge.
 void ShelvingsContent::OnStart() {
-    UpdateLayout(Host());
-    if (auto* view = container->FindAbove<ScrollView>()) view->NormalisedPosition(at::topLeft);
+    if (auto* view = container->FindAbove<ScrollView>()) view->ShowBeginning();
 }
 
 void ShelvingsContentByArea::OnEnable() {

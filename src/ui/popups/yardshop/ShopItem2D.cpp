@@ -45,14 +45,9 @@ void ShopItem2D::SetItemState() {
 // ---- Coming into view
 
 void ShopItem2D::OnFrame() {
-    if (isVisible || !ItemData || !IsOnScreen()) return;
+    if (isVisible || !ItemData || !IsCardSeen(Host())) return;
     isVisible = true;
     OnItemCardVisible.Raise(ItemData->id);
-}
-
-// While the shop is still fading in it is smaller, and cards lie on the screen that soon won't.
-bool ShopItem2D::IsOnScreen() const {
-    return Group::On(Host()).opacity == 1 && IsTopOnScreen(Host().Need<engine::Area>());
 }
 
 }    // namespace game

@@ -39,8 +39,6 @@ public:
     void OnFrame() override;
 
 private:
-    bool IsOnScreen() const;
-
     bool isVisible = false;
 };
 

@@ -1,3 +1,4 @@
+#include "ui/home/hud/HomeHUD.h"
 #include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
 #include "engine/ui/Image.h"
@@ -14,7 +15,6 @@
 #include "ui/home/counters/UILivesController.h"
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/home/hud/GameLevelButton.h"
-#include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/home/hud/UnlocksAtLevelMessage.h"
 #include "ui/home/menus/ContextualMenus.h"
@@ -249,7 +249,7 @@ TEST_F(HomeScreen, GemsArriveOneByOneAndAreCountedTogether) {
     Progress().PremiumCoins() += 25;
     Note(The<UpdatePremiumCoinsWithAmountByTrailsEvent>().OnFire, "counted");
     Fly(TrailElementType::PremiumCoins, *Ui().gemCoinsCoinsController, 25, 10);
-    Wait(0.95);
+    Wait(0.45);
     for (auto& expected : std::vector<Names>{{}, {"UiGoalCount"}, {"UiGoalCount"}, {"UiGoalCount", "counted"}}) {
         EXPECT_EQ(Told(), expected);
         Wait(0.1);
@@ -284,6 +284,9 @@ TEST_F(HomeScreen, LivesCountDownButNeverBelowZero) {
     EXPECT_TRUE(Lives().buttonImg->IsActive() && Lives().button->interactable);
     Wait(1.05);
     EXPECT_EQ(label, "28:29");
+    SetClock(Now() + TimeSpan::FromSeconds(360));    // while the device sleeps
+    Wait(1.05);
+    EXPECT_EQ(label, "22:28");
     Lives().StartRefreshCoroutine({.elapsedLiveRegenerationSeconds = 1799, .lives = 1});
     Wait(3.1);
     EXPECT_EQ(label, "00:00");

@@ -1,9 +1,11 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
+#include "home/dogs/views/DogMapController.h"
 #include "home/products/AreasManager.h"
 #include "home/products/ProductsManager.h"
 #include "services/rewards/AchievementsManagerService.h"
 #include "tests/home/flow/PlayedHome.h"
+#include "ui/home/hud/HomeHUD.h"
 #include "ui/popups/achievements/AchievementsPopup.h"
 #include "ui/popups/achievements/AchievementsRowItemView.h"
 #include "ui/popups/adoption/AdoptDogsPopup.h"
@@ -26,12 +28,6 @@ using Texts = std::vector<std::string>;
 
 // The popups of the shipped game over its start screen, opened as the yard's states open them.
 struct RewardsAndDogsTest : PlayedHome {
-    RewardsAndDogsTest() {
-        Vector2 size;
-        if (auto* asked = std::getenv("SCREEN"); asked && std::sscanf(asked, "%fx%f", &size.x, &size.y) == 2)
-            The<Screen>().Resize(size);
-    }
-
     template<class T> static T& Preload(PopUpType type) { return PopUpManager::Instance()->PreloadPopUp<T>(type); }
     void Show(PopUpType type) {
         PopUpManager::Instance()->Show(type, false);
@@ -87,7 +83,8 @@ TEST_F(RewardsAndDogsTest, TheCalendarOffersTodaysRewardOnce) {
         int index = 0;
         for (auto* day : Top().FindAllBelow<DailyRewardItemView>()) {
             EXPECT_EQ(day->Collected, index < today) << index;
-            EXPECT_EQ(Said("quantity", day->Host()).empty(), index > today) << index;
+            EXPECT_EQ(Said("quantity", day->Host()).empty() && Said("time", day->Host()).empty(), index > today)
+                << index;
             ++index;
         }
         Wait(0.6);
@@ -300,6 +297,9 @@ TEST_F(RewardsAndDogsTest, ABreedCountsAsViewedWhenItsCardHasComeIntoView) {
     int left = Kennel().GetNewUnlockedDogsQuantity();
     EXPECT_GE(unseen - left, 4);
     EXPECT_LE(unseen - left, 5);
+    Wait(0.5);
+    Look("adoption-models");
+    EXPECT_EQ(Top().FindAllBelow<DogMapController>().size(), unseen - left) << "those in view are alive";
 
     auto size = The<Screen>().Size();
     Touch(size * Vector2(0.9f, 0.5f), size * Vector2(0.1f, 0.5f));
@@ -328,6 +328,8 @@ TEST_F(RewardsAndDogsTest, ABreedsWindowAsksForAName) {
     Tap("adopt");
     Look("dog-window-error");
     EXPECT_THAT(Said("error"), ElementsAre(Translate("NameRequiredErrorKeyId")));
+    window.InputField()->Text("Rex");
+    EXPECT_THAT(Said("error"), IsEmpty());
     PressBack();
     UntilOpen(PopUpType::AdoptDogsPopup);
 
@@ -388,6 +390,23 @@ TEST_F(RewardsAndDogsTest, TheListOfDogsFollowsTheYardAndRenames) {
     Tap("close");
     Wait(0.5);
     EXPECT_EQ(Popup(), PopUpType::None);
+}
+
+TEST_F(RewardsAndDogsTest, TheCardOfTheChosenDogComesIntoView) {
+    using enum DogType;
+    for (auto type : {Pug, Corgi, Beagle, Poodle, Boxer, Dachshund, Chihuahua})
+        Kennel().AdoptDogWithoutCost(type, "Rex");
+    GoHome();
+    for (std::size_t chosen : {7, 0}) {
+        Dogs().SelectDog(Pet(chosen));
+        if (Popup() == PopUpType::None) Home().homeHUD->OnSearchDog.Raise();
+        Wait(0.6);
+        Look("my-many-dogs");
+        auto view = Top().FindBelow<ScrollView>()->OwnArea().WorldCorners();
+        float card = Top().FindAllBelow<DogItem2D>()[chosen]->Host().Position().x;
+        EXPECT_GT(card, view[0].x);
+        EXPECT_LT(card, view[2].x);
+    }
 }
 
 TEST_F(RewardsAndDogsTest, TheShowcaseLinesUpAllBreeds) {

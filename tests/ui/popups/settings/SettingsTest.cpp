@@ -51,7 +51,7 @@ struct HomeSettings : PlayedHome {
     }
     void Look(const std::string& name) {
         EXPECT_THAT(TextsOnScreen(), Not(Contains(testing::ContainsRegex("KeyId|[{]")))) << name;
-        if (!std::getenv("PICTURES")) return;
+        if (!settings::TakesPictures()) return;
         auto size = The<Screen>().Size();
         auto language = The<Translations>().Language();
         for (auto [code, width] : {std::pair{language, 1600.0f}, {"de", 960.0f}}) {

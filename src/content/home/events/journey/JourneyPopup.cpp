@@ -42,7 +42,7 @@ static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& win
 }
 
 void BuildJourneyPopup(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<LevelEventQuestPopup>(root, {.size = {1540, 820}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<LevelEventQuestPopup>(root, {.size = {1540, 820}, .hasCloseButton = false});
     auto& window = *root.FindChild("window");
     popup.overlayButton = &AddOverlay(window, "overlay");
     popup.overlayButton->Host().SiblingIndex(0);
@@ -62,6 +62,7 @@ void BuildJourneyPopup(SceneObject& root) {
     popup.closeButton = &AddCloseButton(panel);
     popup.closeButton->Wire(popup, &BasePopup::Cancel);
     popup.infoPopup = &AddJourneyInfo(popup, window);
+    popup.durationToMoveDogTowardsDestination = popup.durationToMoveScrollTowardsDestination = 1;
 }
 
 }    // namespace game

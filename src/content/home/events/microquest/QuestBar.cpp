@@ -74,7 +74,7 @@ static GenericTrailsGenerator& AddTileTrail(Under parent) {
     generator.trailElement->quantity = &AddNumber(tile, "quantity", 40);
     generator.positionToInstantiateElement = &AddElement(object, "start").Host();
     generator.easeType = Ease::InOutQuad;
-    generator.timeTravel = 0.8f;
+    generator.timeTravel = 0.4f;
     generator.punchScale = 0.5f;
     generator.punchDuration = 0.3f;
     return generator;
@@ -93,6 +93,7 @@ void AddMicroQuestToHud(HomeUIController& screen) {
     auto& bar = DressCollar<MicroQuestBarControllerInResort>(collar, facade);
     bar.infoQuantityText = &AddNumber(collar, "added", 60, style::violet).PlaceAt(at::bottomLeft, {58, -30}, {160, 66});
     bar.infoQuantityText->Host().Active(false);
+    bar.incrementDuration = 0.5f;
 
     facade.genericTrailsGenerator = &AddTileTrail(place);
     facade.buttonView = screen.gameLevelButton;

@@ -81,7 +81,7 @@ MicroQuestInnerInfoWindow& AddRules(SceneObject& parent) {
 
 void BuildQuestLadder(SceneObject& root) {
     using Popup = MicroQuestInfoRewardsPopup;
-    auto [popup, booth, content] = AddPopup<Popup>(root, {.size = boothSize, .hasCloseButton = false});
+    auto [popup, booth] = AddPopup<Popup>(root, {.size = boothSize, .hasCloseButton = false});
     booth.sprite = SpriteReference(BoothArt("booth"));
     popup.scrollRect = &AddShelf(booth);
     popup.rowTemplate = &AddStep(root);

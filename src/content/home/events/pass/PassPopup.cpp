@@ -138,7 +138,7 @@ static void AddPassActivation(PassPopup& popup, Under window) {
 }
 
 void BuildPassPopup(SceneObject& root) {
-    auto [popup, board, content] = AddPopup<PassPopup>(root, {.size = passBoardSize, .hasCloseButton = false});
+    auto [popup, board] = AddPopup<PassPopup>(root, {.size = passBoardSize, .hasCloseButton = false});
     board.sprite = The<Sprites>().Load("events/pass/board");
     board.PlaceAt(at::centre, {0, -38});
     AddPassStrip(popup, board);

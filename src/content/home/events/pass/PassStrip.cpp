@@ -83,9 +83,10 @@ template<class View> static View& AddPassCard(Under phase, std::string name, std
 // They lie over what else the card shows.
 static void FinishPassCard(WaglyPassLiveOpNormalPhaseRewardBaseView& view) {
     AddPassMarks(view);
-    auto& place = AddElement(view, "claim place").PlaceAt(at::bottom, {0, 6}, {226, 100});
+    auto& place = AddElement(view, "claim place").PlaceAt(at::bottom, {0, 11}, {226, 100});
     place.Host().LocalScale({0.76f, 0.76f, 1});
     auto& claim = AddTextButton(place, "claim", "button-green", "Pass/Claim").Fill();
+    AddImage(claim, "tap area", Colour().WithAlpha(0)).Fill(0, -24, 0, -24);
     claim.Wire(view, &WaglyPassLiveOpNormalPhaseRewardBaseView::ClaimReward);
     view.claim = &claim.Host();
 }

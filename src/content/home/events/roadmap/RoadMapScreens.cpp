@@ -49,7 +49,7 @@ static void BuildRoadMapCard(SceneObject& root, bool free) {
 
     card.button = &AddTextButton(root, "take", free ? "button-green" : "button-orange",
                                  free ? "FreeRoadMapButtonsKeyId" : "TakeBundleKeyId");
-    card.button->PlaceAt(at::bottom, {0, 26}, {216, 100}).Host().FindBelow<Label>()->Fill(24, 26, 24, 10);
+    card.button->PlaceAt(at::bottom, {0, 26}, {216, 110}).Host().FindBelow<Label>()->Fill(24, 30, 24, 14);
     card.locker = &AddImage(root, "lock", "interface/lock").PlaceAt(at::bottomRight, {-14, 66}, {70, 70}).Host();
 }
 
@@ -63,7 +63,7 @@ static void BuildRoadMapArrow(SceneObject& root) {
 // ---- The popup
 
 static void BuildRoadMapPopup(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .hasCloseButton = false});
     popup.controls = &panel.Host().Add<Group>();
     AddImage(panel, "country", "events/roadmap/country").PlaceAt(at::centre, {0, 2});
     AddLine(panel, "hint", "RoadMapHintKeyId", {.size = 38, .outline = style::blue, .outlineWidth = 4}, Colour())

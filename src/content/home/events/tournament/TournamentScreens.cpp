@@ -65,8 +65,6 @@ void AddTournamentToHud(HomeUIController& screen) {
     countdown.buttonTemplate = &AddCountdownButton(screen);
     screen.onlineModeCountdownController = &countdown;
 
-    Answer<AddOnlineModeCountdownEvent>(countdown, &Countdown::AddOnlineModeCountdown);
-    Answer<ForceUpdateOnlineModeCountdownEvent>(countdown, &Countdown::ForceUpdateCountdownViewTime);
     Answer<MakeOnlineCountdownTimeEndedEvent>(countdown, &Countdown::CountdownHaveBeenEndedInAForceWay);
     Answer<RemoveTournamentButtonEvent>(screen, &HomeUIController::RemoveTournamentButton);
 }
@@ -84,7 +82,7 @@ static Image& AddRule(Image& panel, int number, std::string term) {
 }
 
 static void BuildCupRules(SceneObject& root) {
-    auto [popup, panel, content] = AddPopup<HowToPlayOnlineModePopup>(root, {.size = {1340, 740}});
+    auto [popup, panel] = AddPopup<HowToPlayOnlineModePopup>(root, {.size = {1340, 740}});
     cup::Dress(panel, "TournamentRulesTitleKeyId");
 
     auto& making = AddRule(panel, 1, "TournamentRuleMakeKeyId");
@@ -116,7 +114,7 @@ static void BuildCupRules(SceneObject& root) {
 
 static void BuildCupInvitation(SceneObject& root) {
     using Popup = OnlineModeJoinTournamentPopup;
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {1260, 680}});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {1260, 680}});
     cup::Dress(panel, "TournamentTitleKeyId");
     auto& arena = cup::AddArena(panel, at::left, {316, 0});
     AddLeaningDog(arena, "keen", at::bottomLeft, {96, 6}, 190);
@@ -131,8 +129,7 @@ static void BuildCupInvitation(SceneObject& root) {
 
 // The heart lies in the middle of the screen, from where it then flies to the lives.
 static void BuildCupStart(SceneObject& root) {
-    auto [popup, panel, content] =
-        AddPopup<DududodizuVivoStartedPopup>(root, {.size = {900, 720}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<DududodizuVivoStartedPopup>(root, {.size = {900, 720}, .hasCloseButton = false});
     popup.soundEventOnReady = "UiNewObject";
     cup::Dress(panel, "TournamentStartedKeyId");
     AddImage(panel, "rainbow", cup::Art("rainbow")).PlaceAt(at::centre, {0, 90}, {660, 370});
@@ -182,7 +179,7 @@ static void AddCupRanking(OnlineModeLeaderBoardPopup& popup, Image& panel) {
 
 static void BuildCupLeaderboard(SceneObject& root) {
     using Popup = OnlineModeLeaderBoardPopup;
-    auto [popup, panel, content] = AddPopup<Popup>(root, {.size = {1430, 780}});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {1430, 780}});
     cup::Dress(panel, "TournamentTitleKeyId");
     AddCupStage(popup, panel);
     AddCupRanking(popup, panel);
@@ -193,7 +190,6 @@ static void BuildCupLeaderboard(SceneObject& root) {
     popup.overlayButton = &AddOverlay(root, "beside");
     popup.overlayButton->Host().SiblingIndex(root.FindChild("window")->SiblingIndex());
     popup.overlayButton->Wire(popup, &BasePopup::Cancel);
-    Answer<ForceUpdateOnlineModeCountdownEvent>(popup, &Popup::ForceUpdateCountdownViewTime);
 }
 
 void RegisterTournamentTemplates() {

@@ -91,9 +91,11 @@ static void BuildAdoptDogTutorial(SceneObject& root) {
                          .goesOnByTap = true,
                          .showsOverlay = false});
     welcome.waitDelayBeforeShow = 2.8;    // the screen is still brightening
-    add({.name = "OpenDogList", .showsOverlay = false, .action = call(&Adopt::OpenWorldMap)});
-    add({.name = "FindDog", .showsOverlay = false, .action = call(&Adopt::StepBeforeShowFingerDogList)}).hasToSendFtue =
-        false;
+    add({.name = "OpenDogList", .isLandmark = false, .showsOverlay = false, .action = call(&Adopt::OpenWorldMap)});
+    add({.name = "FindDog",
+         .isLandmark = false,
+         .showsOverlay = false,
+         .action = call(&Adopt::StepBeforeShowFingerDogList)});
     add({.name = "ChooseDog",
          .text = "TutorialChooseDogKeyId",
          .shift = {220, 20},
@@ -111,14 +113,15 @@ static void BuildAdoptDogTutorial(SceneObject& root) {
     add({.name = "Username", .action = call(&Adopt::ShowUsernamePopup)});
 
     auto& greeting = add({.name = "Greeting",
+                          .isLandmark = false,
                           .text = "TutorialGreetingKeyId",
                           .shift = {296, -20},
                           .width = 770,
                           .goesOnByTap = true,
                           .action = call(&Adopt::ReplaceDogNameStepFive)});
     NamesThePlayer(greeting);
-    add({.name = "AdoptDog", .showsOverlay = false, .action = call(&Adopt::AdoptDog)});
-    add({.name = "Arrived", .showsOverlay = false}).hasToSendFtue = false;    // until the yard's states resume it
+    add({.name = "AdoptDog", .isLandmark = false, .showsOverlay = false, .action = call(&Adopt::AdoptDog)});
+    add({.name = "Arrived", .isLandmark = false, .showsOverlay = false});    // until the yard's states resume it
 
     auto& atHome = add({.name = "AtHome",
                         .text = "TutorialAtHomeKeyId",
@@ -179,9 +182,10 @@ static void BuildDogHouseTutorial(SceneObject& root) {
          .showsAtOnce = false,
          .action = call(&House::BuyProduct),
          .actionOnHide = call(&House::ConfirmBuyProduct)});
-    add({.name = "BuildHouse", .showsOverlay = false});    // until the yard's states resume it
+    add({.name = "BuildHouse", .isLandmark = false, .showsOverlay = false});    // until the yard's states resume it
 
     tutorial.firstStepAfterPurchase = &add({.name = "HouseStands",
+                                            .isLandmark = false,
                                             .text = "TutorialHouseStandsKeyId",
                                             .place = at::bottom,
                                             .shift = {0, 130},
@@ -201,7 +205,7 @@ static void BuildDogHouseTutorial(SceneObject& root) {
          .shift = {120, -170},
          .action = call(&House::ShowHappinessHand)});
     add({.name = "Play", .text = "TutorialPlayOnKeyId", .showsAtOnce = false}).lastSeriesStep = true;
-    add({.name = "NextLevel", .showsOverlay = false, .action = call(&House::PlayLevel)});
+    add({.name = "NextLevel", .isLandmark = false, .showsOverlay = false, .action = call(&House::PlayLevel)});
 
     for (auto* guide : {&tutorial.onShopButton, &tutorial.onDogHouse, &tutorial.onBuyButton, &tutorial.onAcceptButton,
                         &tutorial.onInfoButton, &tutorial.onPlayButton})

@@ -90,6 +90,7 @@ TutorialStep& AddStep(AbstractTutorial& tutorial, const StepPlan& plan) {
     step.Host().Active(false);
     step.isFirstStep = isFirst;
     step.analyticsDescriptiveName = plan.name;
+    step.hasToSendFtue = plan.isLandmark;
     step.sendFTUEAtBegin = true;
     step.showsOverlay = plan.showsOverlay;
     step.showTutorialInmediatly = plan.showsAtOnce;

@@ -29,8 +29,9 @@ template<class Tutorial, class Base> TutorialStep::Call Bound(Tutorial& tutorial
 }
 
 struct StepPlan {
-    std::string name;    // in its landmark, which is recorded as it begins
-    std::string text;    // the term of what the dog says, in up to three lines; without one nothing is seen
+    std::string name;
+    bool isLandmark = true;    // which bears its name, and is recorded as it begins
+    std::string text;          // the term of what the dog says, in up to three lines; without one nothing is seen
     std::string dog = "tutorial/guide";
     Vector2 place = at::centre;    // the speech keeps a margin from the edges of the screen
     Vector2 shift;

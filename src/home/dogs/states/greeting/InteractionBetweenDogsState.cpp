@@ -33,6 +33,7 @@ bool InteractionBetweenDogsState::Arrived() const {
 }
 
 void InteractionBetweenDogsState::Update() {
+    AnimatedDogState::Update();
     auto& dog = dogController();
     if (HasAnimationEnded()) return chaseAfterInteraction ? Chase() : dogFSM().GoToAIState();
     if (!otherDog || dog.isGoingToInteractWithDog != otherDog) return dogFSM().GoToAIState();

@@ -69,8 +69,10 @@ void DogAIState::Greet() {
 }
 
 void DogAIState::Walk() {
-    Vector3 destination = dogFSM().GetRandomPositionInYard(minDistance);
-    bool runs = IsPlay(graph->previousState) || DrawOfTen() < 8;
+    auto& dog = dogController();
+    bool hasPlayed = IsPlay(graph->previousState), isCalled = hasPlayed && dog.shouldInterruptLoop;
+    Vector3 destination = isCalled ? dog.calledTo : dogFSM().GetRandomPositionInYard(minDistance);
+    bool runs = hasPlayed || DrawOfTen() < 8;
     dogFSM().MoveToPoint(destination, runs ? DogMoveType::Run : DogMoveType::Normal);
 }
 

@@ -37,7 +37,7 @@ void DogWalkState::Enter(const Parameters& parameters) {
     walkAudioEventLaunched = dog.dogIsSelected;
     if (walkAudioEventLaunched) dog.PostSoundEvent("DogWalkStart");
     dog.HeadFor(targetPosition, gait);
-    Aim();
+    dog.isMovingTowardsBuilderObject = builderToInteractAfterArriving.has_value();
 }
 
 void DogWalkState::ChangeParameters(Vector3 point, DogMoveType moveType,
@@ -45,43 +45,37 @@ void DogWalkState::ChangeParameters(Vector3 point, DogMoveType moveType,
     targetPosition = point;
     builderToInteractAfterArriving = std::move(builderInfo);
     ChangeMovementType(moveType);
-    dogController().RestoreAreaMask();
-    dogController().navMeshAgent->Destination(point);
-    Aim();
+    auto& dog = dogController();
+    dog.RestoreAreaMask();
+    dog.navMeshAgent->Destination(point);
+    dog.isMovingTowardsBuilderObject = builderToInteractAfterArriving.has_value();
 }
 
 void DogWalkState::ChangeMovementType(DogMoveType moveType) { dogController().currentMoveType = moveType; }
 
-void DogWalkState::Aim() {
-    dogController().isMovingTowardsBuilderObject = builderToInteractAfterArriving.has_value();
-    EntersPassage();
-}
-
-// The ends of a circuit's links lie on ground that dogs keep off on their way elsewhere.
-bool DogWalkState::EntersPassage() {
-    auto& dog = dogController();
-    auto& info = builderToInteractAfterArriving;
-    if (!info || !info->builderElement || !info->builderElement->canBePartOfCircuit ||
-        dog.navMeshAgent->areaMask == dog.MaskWithCircuits() ||
-        SquaredDistanceOnGround(dog.Host().Position(), targetPosition) > passageReach * passageReach)
-        return false;
-    dog.UnlockCircuitMove();
-    return dog.navMeshAgent->Destination(targetPosition);
-}
-
 void DogWalkState::Update() {
-    if (IsStuck()) return GiveUp();
+    auto& dog = dogController();
+    if (dog.animSpeed > 0.1f) timeSpentInVerySmallVelocity = 0;
+    else timeSpentInVerySmallVelocity += The<Clock>().Delta();
+    if (timeSpentInVerySmallVelocity > maxSecondsAllowedInVerySmallVelocity) return GiveUp();
     if (!builderToInteractAfterArriving && IsPlaceTaken()) return Settle();
-    if (EntersPassage() || !dogController().HasArrived()) return;
+    if (IsAtPassage()) {
+        dog.UnlockCircuitMove();
+        dog.navMeshAgent->Destination(targetPosition);
+    }
+    if (!dog.HasArrived()) return;
     if (!builderToInteractAfterArriving) Settle();
     else if (IsObjectAtHand()) Play(*builderToInteractAfterArriving);
     else GiveUp();
 }
 
-bool DogWalkState::IsStuck() {
-    if (dogController().animSpeed > 0.1f) timeSpentInVerySmallVelocity = 0;
-    else timeSpentInVerySmallVelocity += The<Clock>().Delta();
-    return timeSpentInVerySmallVelocity > maxSecondsAllowedInVerySmallVelocity;
+// The ends of a circuit's links lie on ground that dogs keep off on their way elsewhere.
+bool DogWalkState::IsAtPassage() const {
+    auto& dog = dogController();
+    auto& info = builderToInteractAfterArriving;
+    return info && info->builderElement && info->builderElement->canBePartOfCircuit &&
+           dog.navMeshAgent->areaMask != dog.MaskWithCircuits() &&
+           SquaredDistanceOnGround(dog.Host().Position(), targetPosition) <= passageReach * passageReach;
 }
 
 // Dogs pass through each other, but one that finds another at its target settles beside it.

@@ -23,9 +23,7 @@ public:
     float minTimeInLoopFor3PhaseInteraction = 10, maxTimeInLoopFor3PhaseInteraction = 20;
 
 private:
-    void Aim();
-    bool IsStuck();
-    bool EntersPassage();
+    bool IsAtPassage() const;
     bool IsPlaceTaken() const;
     bool IsObjectAtHand() const;
     Parameters DrawWait(float longer = 0) const;

@@ -7,13 +7,11 @@
 
 namespace game {
 
-void DogPoseState::TakePose(const Parameters& parameters, int pose) {
+void DogPoseState::TakePose(const Parameters& parameters, int pose, bool keepsObject) {
     BaseDogState::Enter(parameters);
     waitTimeUntilNextState = parameters.Get(Params::WaitUntilNextState, 0.0f);
     dogController().Halt(pose);
-    if (parameters.Has(DogStandState::Params::NextState)) return;
-    dogFSM().ReleaseObject();
-    dogController().StepOutOfObjects();
+    if (!keepsObject) dogFSM().ReleaseObject();
 }
 
 void DogPoseState::Update() {
@@ -21,7 +19,7 @@ void DogPoseState::Update() {
 }
 
 void DogStandState::Enter(const Parameters& parameters) {
-    TakePose(parameters, DogsAnimatorsParams::dogStandStateValue);
+    TakePose(parameters, DogsAnimatorsParams::dogStandStateValue, parameters.Has(Params::NextState));
     finished = waitTimeUntilNextState > 0;
     if (auto* state = parameters.Find<std::type_index>(Params::NextState)) {
         nextState = NodeStateData{*state};

@@ -12,7 +12,7 @@ public:
     float WaitTimeUntilNextState() const { return waitTimeUntilNextState; }
 
 protected:
-    void TakePose(const Parameters& parameters, int pose);
+    void TakePose(const Parameters& parameters, int pose, bool keepsObject = false);
 
     float waitTimeUntilNextState = 0;
 };

@@ -65,7 +65,6 @@ bool DogTrickState::Await(DogStateMachine* behaviour) {
     }
     dogFSM().ReleaseObject();
     dogController().Halt();
-    dogController().StepOutOfObjects();
     dogController().ForgetInterruptions();
     // The first end that it tells of may be that of a trick which this one has cut short.
     During(behaviour->OnStateEnterCallback.Subscribe([this] { isPlaying = true; }));

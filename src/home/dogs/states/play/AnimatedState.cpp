@@ -12,7 +12,6 @@ namespace game {
 
 void AnimatedDogState::StartAnimation(const char* parameter, int value) {
     animationParameter = parameter;
-    waited = 0;
     dogController().SetParameter(parameter, value);
     During(AnimationUtils::StateMachineBehaviourEntered.Subscribe([this](StateBehaviour& sender, Animator& owner) {
         if (&owner != dogController().animator.Get()) return;
@@ -21,10 +20,13 @@ void AnimatedDogState::StartAnimation(const char* parameter, int value) {
     }));
 }
 
-bool AnimatedDogState::HasAnimationEnded() {
+void AnimatedDogState::Update() {
+    if (animationParameter && !informer) waited += The<Clock>().Delta();
+}
+
+bool AnimatedDogState::HasAnimationEnded() const {
     constexpr float patience = 3;    // seconds
-    if (informer) return informer->exited;
-    return animationParameter && (waited += The<Clock>().Delta()) > patience;
+    return informer ? informer->exited : waited > patience;
 }
 
 void AnimatedDogState::BeCarriedBy(SceneObject& carrier, Vector3 rotationOffset) {
@@ -40,6 +42,7 @@ void AnimatedDogState::Exit(NodeFSMState* nextState) {
     BaseDogState::Exit(nextState);
     auto& dog = dogController();
     bool isBrokenOff = !informer || !informer->exited;
+    waited = 0;
     if (informer) std::exchange(informer, nullptr)->Reset();
     if (auto* parameter = std::exchange(animationParameter, nullptr)) {
         dog.SetParameter(parameter, 0);

@@ -9,12 +9,13 @@ class DogAnimatorStateInOutInformer;
 // A state that lasts as long as an animation of one or more phases, each of which makes itself known.
 class AnimatedDogState : public BaseDogState {
 public:
+    void Update() override;    // overrides call it first
     void Exit(NodeFSMState* nextState) override;
 
 protected:
     void StartAnimation(const char* parameter, int value);    // that is 0 again when the state is left
     virtual void OnPhase(DogAnimatorStateInOutInformer&) {}
-    bool HasAnimationEnded();    // in each step; also when the animator turns out to have none for this
+    bool HasAnimationEnded() const;    // also when the animator turns out to have none for this
 
     // The dog's body goes where the carrier goes, until the state is left. Then it is put on the ground: where it is,
     // or where it was taken up if the animation was broken off or has left it where no dog can stand.
@@ -24,7 +25,7 @@ protected:
 
 private:
     const char* animationParameter = nullptr;
-    float waited = 0;
+    float waited = 0;    // seconds for the first phase
     std::optional<Vector3> takenUpAt;
 };
 

@@ -98,6 +98,7 @@ void DogObjectInteractionAnimationState::Burn(bool on) const {
 }
 
 void DogObjectInteractionAnimationState::Update() {
+    DogPlayState::Update();
     if (!Element() || HasAnimationEnded()) dogFSM().GoToAIState();
 }
 
@@ -148,9 +149,10 @@ void InteractionDogMovedByObjectState::OnPhase(DogAnimatorStateInOutInformer& ph
 }
 
 void InteractionDogMovedByObjectState::Update() {
+    DogPlayState::Update();
     if (!Element()) return dogFSM().GoToAIState();
     if (HasAnimationEnded()) {
-        if (!builderElementInfo.circuit) return dogFSM().GoToAIState();
+        if (!builderElementInfo.circuit || dogController().shouldInterruptLoop) return dogFSM().GoToAIState();
         return dogFSM().ChangeState(typeid(DogNewCircuitState),
                                     DogNewCircuitState::TableFor(builderElementInfo.circuit));
     }

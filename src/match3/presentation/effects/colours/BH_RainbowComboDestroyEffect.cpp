@@ -38,9 +38,8 @@ void RainbowCombo::SetDestroyColor(TileColorType color, bool random) {
 
 // Specials that haven't gone off are the player's from now on.
 void RainbowCombo::RaiseOnEffectEnd() {
-    if (AllElementsDestroyed)
-        for (auto& special : std::exchange(specials, {}))
-            if (special && !special->isBeingDestroyed) special->AllowToMove = true;
+    for (auto& special : specials)
+        if (special && !special->isBeingDestroyed) special->AllowToMove = true;
     SpawnByColorElementEffect::RaiseOnEffectEnd();
 }
 

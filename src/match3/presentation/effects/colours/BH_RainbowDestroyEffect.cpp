@@ -40,7 +40,6 @@ TileColorType BH_RainbowDestroyEffect::GetMostRepeatedColor() {
 
 void BH_RainbowDestroyEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     PostSound(effectSound);
-    DestroyAffectedTogether = destroyEffectAfterAffectedElementsFinished = true;
     DestroyByColorElementEffect::Execute(elementPosition, std::move(onFinish));
 }
 
@@ -64,7 +63,7 @@ void BH_RainbowDestroyEffect::RetainAffectedElements() {
 Routine BH_RainbowDestroyEffect::DelayedExecution() {
     do co_await NextFrame{};
     while (!allTrailsHaveHitTheirTargets && dynamic_cast<BH_RainbowEffectView*>(view.Get()));
-    DestroyAffectedElements();
+    DestroyAffectedElementsImmediate();
 }
 
 void BH_RainbowDestroyEffect::DestroyAffectedElementsImmediate() {

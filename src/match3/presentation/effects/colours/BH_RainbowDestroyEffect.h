@@ -16,7 +16,6 @@ public:
 protected:
     void CalculateAffectedElements() override;
     void RetainAffectedElements() override;
-    Routine ReturnCallback() override { co_return; }
     Routine DelayedExecution() override;
     void DestroyAffectedElementsImmediate() override;
     void DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect) override;

@@ -4,8 +4,8 @@
 #include "engine/base/Process.h"
 #include "match3/board/Match3BoardElement.h"
 #include "match3/board/View.h"
-#include "services/session/GameSessionData.h"
 #include "services/tournament/OnlineModeUtils.h"
+#include "services/tournament/TournamentParticipation.h"
 
 namespace game {
 
@@ -16,8 +16,7 @@ void RainbowScore::FireDestroyElementEvent(std::size_t cells) {
 }
 
 void RainbowScore::ShowOn(Match3BoardElement& cell) {
-    auto* session = GameSessionData::Find();
-    if (cell.view && session && session->PlayerIsInTournament && OnlineModeUtils::ModeCanBePlayed())
+    if (cell.view && The<TournamentParticipation>().PlayerIsInTournament() && OnlineModeUtils::ModeCanBePlayed())
         cell.view->ShowPlusOneMicroQuestFeedback({1, 0, 1, 1});
 }
 

@@ -4,7 +4,6 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
-#include "match3/presentation/views/BH_TileView.h"
 #include "match3/presentation/views/BH_ViewCommonParams.h"
 
 #include <map>
@@ -91,24 +90,13 @@ void Bomb::ShockwaveAffectedElementsImmediate() {
 }
 
 Routine Bomb::ShockWaveByRing(std::vector<Elements> tilesByRadius) {
-    currentBombOffset = viewCommonParams->bombOffset;
+    float offset = viewCommonParams->bombOffset;
     for (auto& pulse : tilesByRadius) {
         for (auto& element : pulse)
-            if (element) ShockwaveAffectedElement(*element);
-        currentBombOffset = viewCommonParams->bombOffset / viewCommonParams->differenceFactorRadiusOffset;
+            if (element) ShockwaveAffectedElement(*element, offset);
+        offset = viewCommonParams->bombOffset / viewCommonParams->differenceFactorRadiusOffset;
         co_await Seconds{viewCommonParams->timeBetweenShockwaveRadius};
     }
-}
-
-void Bomb::ShockwaveAffectedElement(Match3BoardElement& element) {
-    auto* tile = TileOn(&element);
-    auto* pushed = tile ? dynamic_cast<BH_TileView*>(tile->view.Get()) : nullptr;
-    bool hadOwnOffset = pushed && std::exchange(pushed->overrideOffset, true);
-    float ownOffset = pushed ? std::exchange(pushed->offset, currentBombOffset) : 0;
-    SquareDestroyElementEffect::ShockwaveAffectedElement(element);
-    if (!pushed) return;
-    pushed->overrideOffset = hadOwnOffset;    // a rocket that passes later pushes it less
-    pushed->offset = ownOffset;
 }
 
 }    // namespace game

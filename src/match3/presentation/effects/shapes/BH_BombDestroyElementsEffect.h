@@ -27,7 +27,6 @@ protected:
     void DestroyAffectedElements() override;
     Routine DestroyAffectedElementsDelayed() override;
     void ShockwaveAffectedElementsImmediate() override;
-    void ShockwaveAffectedElement(Match3BoardElement& element) override;
 
 private:
     Elements Square(int radius) const;    // row by row
@@ -36,7 +35,6 @@ private:
     Routine ShockWaveByRing(std::vector<Elements> tilesByRadius);
 
     bool isDoubleMulticolorEffect = false;
-    float currentBombOffset = 0;
 };
 
 }    // namespace game

@@ -3,6 +3,7 @@
 #include "app/sound/ISoundEventListener.h"
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
+#include "match3/board/tiles/BH_LampTile.h"
 #include "match3/presentation/effects/SpawnEffectForTile.h"
 
 namespace game {
@@ -16,7 +17,7 @@ void BH_CrossDestroyElementsEffect::Init(const TileList& tilesList) {
 void BH_CrossDestroyElementsEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     PostSound(effectSound);
     AbstractDestroyElementEffect::Execute(elementPosition, std::move(onFinish));
-    if (rowEffect && columnEffect) StartRoutine(Launch(PlayEffects()));
+    if (rowEffect && columnEffect) launching = StartRoutine(PlayEffects());
 }
 
 // The origin counts whoever has claimed it: the two rockets that the player has spent must not come to nothing.
@@ -36,17 +37,25 @@ void BH_CrossDestroyElementsEffect::CalculateAffectedElements() {
 
 Routine BH_CrossDestroyElementsEffect::PlayEffects() {
     StartRoutine(ShakeBoard(0, 0.5f));
-    SetOffAll(columnEffect, rowPositions);
+    auto lamps = SetOffAll(columnEffect, rowPositions, {});
     if (delayBetweenEffects > 0) co_await Seconds{delayBetweenEffects};
-    SetOffAll(rowEffect, columnPositions);
+    SetOffAll(rowEffect, columnPositions, lamps);
 }
 
-void BH_CrossDestroyElementsEffect::SetOffAll(const SceneObject* prefab, const Elements& cells) {
-    for (auto& cell : cells)
-        if (auto* effect = cell ? InstanceDestructionEffect(prefab, *cell) : nullptr) {
-            effect->Init({});
-            effect->Execute(cell.Get(), nullptr);
-        }
+// Tells which lamps they hit.
+BH_CrossDestroyElementsEffect::Elements
+BH_CrossDestroyElementsEffect::SetOffAll(const SceneObject* prefab, const Elements& cells, const Elements& spared) {
+    Elements lamps;
+    for (auto& cell : cells) {
+        auto* effect = cell ? InstanceDestructionEffect(prefab, *cell) : nullptr;
+        if (!effect) continue;
+        effect->Init({});
+        effect->sparedElements = spared;
+        effect->Execute(cell.Get(), nullptr);
+        std::ranges::copy_if(effect->AffectedElements, std::back_inserter(lamps),
+                             [](auto& hit) { return dynamic_cast<BH_LampTile*>(TileOn(hit.Get())); });
+    }
+    return lamps;
 }
 
 AbstractDestroyElementEffect* BH_CrossDestroyElementsEffect::InstanceDestructionEffect(const SceneObject* prefab,

@@ -6,7 +6,7 @@
 namespace game {
 
 // Rockets in combination. It destroys nothing itself, but sets off the effects of 2 * affectedRatio - 1 columns and as
-// many rows.
+// many rows. The rows leave the lamps alone that the columns switch.
 class BH_CrossDestroyElementsEffect : public AbstractDestroyElementEffect {
 public:
     void Init(const TileList& tilesList) override;
@@ -31,7 +31,7 @@ protected:
                                                                     Match3BoardElement& cell);
 
 private:
-    void SetOffAll(const SceneObject* prefab, const Elements& cells);
+    Elements SetOffAll(const SceneObject* prefab, const Elements& cells, const Elements& spared);
 };
 
 }    // namespace game

@@ -1,0 +1,47 @@
+#include "DogSidestep.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "home/dogs/actor/DogController.h"
+#include "home/dogs/catalogue/DogsAnimatorsParams.h"
+#include "home/dogs/machine/DogFSM.h"
+#include "home/dogs/yard/DogsController.h"
+
+namespace game {
+
+static constexpr float sight = 1.8f, room = 1, farthestAside = 0.6f;
+static constexpr float asidePace = 2;    // units a second
+
+static Vector3 Shortened(Vector3 way, float most) { return way.Length() > most ? way.Unit() * most : way; }
+
+// Away from where the other will be when they are nearest to each other. Of two that would meet head-on each goes to
+// its own side.
+static Vector3 AwayFrom(const DogController& other, const DogController& dog) {
+    Vector3 gap = other.Host().Position() - dog.Host().Position();
+    if (gap.Length() > sight) return {};
+    Vector3 closing = other.navMeshAgent->Velocity() - dog.navMeshAgent->Velocity();
+    if (float speed = closing.SquaredLength(); speed > 0)
+        gap += closing * std::clamp(-Dot(gap, closing) / speed, 0.0f, 1.0f);
+    if (gap.Length() < 0.01f) gap = Cross(closing, {0, 1, 0}).Unit() * 0.01f;
+    return gap.Unit() * std::min(gap.Length() - room, 0.0f);
+}
+
+Vector3 DogSidestep::Aside(const DogController& dog) const {
+    if (!dog.IsPoseAnim(DogsAnimatorsParams::move)) return {};
+    Vector3 aside, here = Host().Position();
+    for (auto& other : dog.DogFsm().dogsController->currentDogs)
+        if (other.Get() != &dog && other != dog.isGoingToInteractWithDog && other->Host().IsActive())
+            aside += AwayFrom(*other, dog);
+    if (aside == Vector3{}) return {};
+    auto ground = The<NavMesh>().NearestPoint(here + Shortened(aside, farthestAside));
+    return ground ? *ground - here : Vector3{};
+}
+
+void DogSidestep::OnFrame() {
+    auto& dog = Host().Need<DogController>();
+    auto& model = dog.animator->Host();
+    Vector3 step = Host().Position() + Aside(dog) - model.Position();
+    if (step != Vector3{}) model.Position(model.Position() + Shortened(step, asidePace * The<Clock>().Delta()));
+}
+
+}    // namespace game

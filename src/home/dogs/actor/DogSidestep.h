@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+class DogController;
+
+// Dogs keep to their ways and walk through each other, so nobody gets stuck. But what is seen of one that walks steps
+// aside from the others, and back when it stops.
+class DogSidestep : public engine::Component {
+public:
+    void OnFrame() override;
+
+private:
+    engine::Vector3 Aside(const DogController& dog) const;
+};
+
+}    // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/scene/Component.h"
+
+#include <functional>
+
+namespace game {
+
+class Match3BoardGameLogic;
+
+// How far a level is on its way to its end. It stays, so whoever comes late finds out here what the events have told.
+// A pending loss can still become a win, but play never goes on after it without a continue.
+enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
+
+// Decides how the level of the logic beside it ends, and has that tell. Goal and limit may both report before the board
+// has settled: the level ends once, and a win goes before a loss. A LevelEndHold puts its end off.
+class LevelEnd : public Component {
+public:
+    void BeginPlay();    // also after a continue
+    void FinishGame(bool win);
+    void OnWinChecked();       // the goal of the board in play reports
+    void CatchUpWithGoal();    // which can't report while it is paused: met from the beginning, or after a loss
+
+    bool IsGoalMet() const;    // also before it has reported
+    EndPhase Phase() const { return phase; }
+    bool IsGameOver() const { return isGameOver; }
+    int Holds() const { return canWinLoseChecked; }
+
+private:
+    friend class LevelEndHold;
+
+    void IncrementCanWinLoseGame() { ++canWinLoseChecked; }
+    void DecrementCanWinLoseGame();    // 0.1 s later
+
+    Match3BoardGameLogic& Logic() const;
+    void IsGameOver(bool value);    // switches the board's input off and on
+    bool GoesOnWithNextBoard() const;
+    Routine DecideBeforeNextBoard();
+    Routine ManageGameEnd();
+    void WinGame();
+    void LoseGame();
+
+    EndPhase phase = EndPhase::Playing;
+    bool isGameOver = false;
+    int canWinLoseChecked = 0;    // holds
+    RoutineHandle lossDecision, gameEnd;
+};
+
+}    // namespace game

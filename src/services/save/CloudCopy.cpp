@@ -1,0 +1,203 @@
+#include "CloudCopy.h"
+
+#include "app/services/ServiceLocator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/scene/Focus.h"
+#include "platform/Backend.h"
+#include "platform/Secrets.h"
+#include "services/save/CloudConflictWorkflow.h"
+#include "services/save/GameStores.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
+
+#include <fstream>
+
+namespace game {
+
+static std::string SignedInPlayer() {
+    auto& user = The<platform::Backend>().authentication.CurrentUser();
+    return user ? user->id : "";
+}
+
+// Of what was won, bought or given. The rest changes by itself, by looking at things, or only together with that.
+static std::string DigestOf(const Savegame& savegame) {
+    auto gains = savegame;
+    gains.username.clear();
+    gains.versionCheckedForReward.clear();
+    gains.lives = std::max(savegame.lives - savegame.maxLives, 0);    // the others come back
+    gains.happinessInLevel = 0;
+    gains.endlessModeData.pendingIdLevelToPass = 0;
+    gains.isGeneratingLive = gains.musicEnabled = gains.fxEnabled = gains.rated = false;
+    gains.haveToCheckIfPlayerHasWon = false;
+    gains.LastSavedDate = gains.LiveGenerationStartedTime = {};
+    gains.levelQuestEventData = {};
+    gains.roadMapData = {};
+    gains.microQuestData = {};
+    gains.waglyPassLiveOpData = {.passActivated = savegame.waglyPassLiveOpData.passActivated};
+    gains.levelsStreakEventData = {};
+    gains.tournamentData = {};
+    gains.leaderboardData.clear();
+    gains.dailyRewardCollected = nullptr;
+    gains.initialPackStatusInfos.clear();
+    gains.elementTimeRepeatStartList.clear();
+    gains.productViewedList.clear();
+    gains.dogViewedList.clear();
+    gains.dogTypesViewedList.clear();
+    gains.tutorialViewedList.clear();
+    gains.inGameTutorialViewedList.clear();
+    gains.unlockedAreaNameList.clear();
+    gains.areaLevelWhenUnlockedList.clear();
+    return platform::Sha256(ToJson(gains));
+}
+
+// ---- What was common
+
+static std::filesystem::path CommonCopiesFile() {
+    auto file = SaveToFileArchive::File();
+    return file.empty() ? file : file.replace_filename("CommonCopies.json");
+}
+
+CloudCopy::CloudCopy() {
+    if (auto text = ReadFile(CommonCopiesFile())) ReadJson(*text, common);
+    signInChanges = The<platform::Backend>().authentication.OnStateChanged([this] {
+        if (!player.empty() && SignedInPlayer() == player) return;
+        player.clear();
+        saver.reset();
+        unseen.reset();    // what it reads is somebody else's
+        Owe();
+    });
+    focusChanges = The<Focus>().OnChanged.Subscribe([this](bool gained) {
+        if (gained) Owe();
+    });
+}
+
+CloudCopy::~CloudCopy() = default;
+
+// While the savegame can't be stored, the device will start with an older one, and has that in common. Nothing waits
+// here for the disk: a loss of power costs the player a needless question at most.
+void CloudCopy::Remember() const {
+    auto file = CommonCopiesFile(), beside = file;
+    if (file.empty() || !isOnDevice) return;
+    beside += ".new";
+    std::ofstream(beside) << WriteJson(engine::Write(common));
+    std::error_code ignored;
+    std::filesystem::rename(beside, file, ignored);
+}
+
+CloudCopy::Change CloudCopy::ChangeSinceCommonCopy(const Savegame& local, const Savegame& cloud) const {
+    auto here = DigestOf(local), there = DigestOf(cloud);
+    auto untouched = DigestOf(*Savegame::Create(Service<GameConfigReaderService>().GameConfig()));
+    if (here == there) return Change::None;
+    if (here == untouched) return Change::There;
+    if (there == untouched) return Change::Here;
+    auto known = common.find(player);
+    if (known == common.end() || known->second.digests.empty()) return Change::Both;
+    auto& digests = known->second.digests;
+    if (std::ranges::find(digests, there) != digests.end()) return Change::Here;
+    return digests.front() == here ? Change::There : Change::Both;
+}
+
+void CloudCopy::Forget() {
+    common.clear();
+    Remember();
+    saver.reset();
+    mayWrite = false;
+    hasFailed = true;
+}
+
+std::optional<DateTime> CloudCopy::SafeSince() const {
+    auto known = common.find(SignedInPlayer());
+    if (known == common.end() || known->second.since == DateTime()) return std::nullopt;
+    return known->second.since;
+}
+
+// ---- Comparisons
+
+void CloudCopy::Owe() {
+    mayWrite = hasFailed = hasToAsk = false;
+    if (auto* session = GameSessionData::Find()) {
+        session->HasToCheckConflicts = !SignedInPlayer().empty();
+        session->lastDBAccessAttemptTimedOut = false;
+    }
+}
+
+void CloudCopy::BeginComparison() {
+    Owe();
+    if (player != SignedInPlayer()) saver.reset();    // its answers are about somebody else's copy
+    player = SignedInPlayer();
+    GameSessionData::Find()->HasToCheckConflicts = false;
+}
+
+void CloudCopy::FailComparison(bool timedOut) {
+    mayWrite = false;
+    hasFailed = true;
+    GameSessionData::Find()->lastDBAccessAttemptTimedOut = timedOut;
+}
+
+void CloudCopy::Settle(std::optional<platform::Texts> document, const Savegame* cloud) {
+    auto& progress = Service<SavegameManagerService>();
+    auto digest = cloud ? DigestOf(*cloud) : "";
+    bool isSafe = digest == DigestOf(*progress.Savegame());
+    auto& [digests, since] = common[player];
+    digests = {digest};
+    if (isSafe) since = The<Clock>().LocalNow();
+    Remember();
+
+    saver = std::make_unique<SaveToFirebase>(std::move(document));
+    heardOf = 0;
+    mayWrite = true;
+    hasFailed = false;
+    answers = {};
+    answers += saver->OnSavedSuccessfully.Subscribe(this, &CloudCopy::HaveArrived);
+    answers += saver->OnError.Subscribe([this](auto&&) { FailComparison(false); });
+    answers += saver->OnOtherCopyFound.Subscribe(this, &CloudCopy::Owe);
+    if (!isSafe) progress.Save();
+}
+
+void CloudCopy::TryAgain() {
+    if (hasFailed) Owe();
+}
+
+bool CloudCopy::HasToAsk() {
+    if (GameSessionData::Find()->HasToCheckConflicts) CompareUnseen();
+    return hasToAsk;
+}
+
+void CloudCopy::CompareUnseen() {
+    unseen = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
+                                                     Service<SavegameManagerService>().Savegame());
+    auto ask = [this](auto&&...) { hasToAsk = true; };
+    outcomes = {};
+    outcomes += unseen->OnConflictDetected.Subscribe(ask);
+    outcomes += unseen->OnReloadRequired.Subscribe(ask);
+    unseen->StartWorkflow();
+}
+
+std::unique_ptr<CloudConflictWorkflow> CloudCopy::TakeQuestion() {
+    outcomes = {};
+    return std::exchange(hasToAsk, false) ? std::move(unseen) : nullptr;
+}
+
+// ---- Writing
+
+bool CloudCopy::IsSettled() const { return mayWrite || SignedInPlayer().empty(); }
+
+void CloudCopy::Write(const Savegame& progress, bool isOnDevice) {
+    this->isOnDevice = isOnDevice;
+    if (!mayWrite) return;
+    common[player].digests.push_back(DigestOf(progress));
+    Remember();
+    saver->Save(progress);
+}
+
+void CloudCopy::HaveArrived() {
+    auto& [digests, since] = common[player];
+    int news = saver->ArrivedSaves() - std::exchange(heardOf, saver->ArrivedSaves());
+    digests.erase(digests.begin(), digests.begin() + news);
+    if (digests.size() == 1) since = The<Clock>().LocalNow();
+    Remember();
+}
+
+}    // namespace game

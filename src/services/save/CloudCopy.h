@@ -1,0 +1,81 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Event.h"
+#include "platform/Types.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class CloudConflictWorkflow;
+class SaveToFirebase;
+struct Savegame;
+
+// Whether the progress may be written to the cloud: The<CloudCopy>(). It may once the copy that lies there was compared
+// with it, and only as long as no other device writes. Other devices may be played while this one is not in front, so a
+// comparison is owed whenever the focus is back.
+//
+// The comparison goes by the copy that the cloud and this device last had in common. Each device remembers it for every
+// account, beside the savegame.
+class CloudCopy : public Object {
+public:
+    CloudCopy();
+    ~CloudCopy() override;
+
+    // Who has won, bought or got something since. A yard where nothing ever was gives way to any other.
+    enum class Change { None, Here, There, Both };
+    Change ChangeSinceCommonCopy(const Savegame& local, const Savegame& cloud) const;
+
+    // ---- A comparison
+    void BeginComparison();
+    void FailComparison(bool timedOut);
+    // From now on the progress may be written over this document, or where there is none. It is if it has changed.
+    void Settle(std::optional<platform::Texts> document, const Savegame* cloud);
+
+    // ---- What is owed is compared unseen, while the player is free to do anything
+    void TryAgain();    // what has failed is owed again
+    bool HasToAsk();    // in each frame: whether the player has to be asked or told
+    std::unique_ptr<CloudConflictWorkflow> TakeQuestion();    // null when there is none
+
+    // ---- The progress of this device
+    bool IsSettled() const;    // also when nobody is signed in
+    void Write(const Savegame& progress, bool isOnDevice);
+    void Forget();    // it doesn't continue any copy that was common
+
+    std::optional<DateTime> SafeSince() const;    // when all of it was last known to be in the cloud
+
+private:
+    struct CommonCopy {
+        std::vector<std::string> digests;    // and of each save since: it may have arrived without an answer
+        DateTime since;
+        static Members Fields(auto list) {
+            return list(Field("digests", &CommonCopy::digests), Field("since", &CommonCopy::since));
+        }
+    };
+
+    void Owe();
+    void Remember() const;
+    void CompareUnseen();
+    void HaveArrived();
+
+    std::map<std::string, CommonCopy> common;    // by user id
+    std::string player;                          // whose copy was compared last
+    std::unique_ptr<SaveToFirebase> saver;       // of the last comparison; its answers count also later
+    int heardOf = 0;                             // of its saves
+    bool mayWrite = false;                       // over the copy in the cloud
+    bool isOnDevice = true;
+    bool hasFailed = false;
+
+    std::unique_ptr<CloudConflictWorkflow> unseen;
+    bool hasToAsk = false;
+    Connections answers, outcomes;
+    Connection signInChanges, focusChanges;
+};
+
+}    // namespace game

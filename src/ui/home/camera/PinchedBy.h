@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data/Engine.h"
+#include "engine/input/Gestures.h"
+
+namespace game {
+
+// The distance of the fingers before, as a multiple of that now, less 1: below 0 while they spread. It is 0 where they
+// lie on one point.
+inline float PinchedBy(const Pinch& pinch) {
+    float before = (pinch.first.before - pinch.second.before).Length();
+    float now = (pinch.first.position - pinch.second.position).Length();
+    return before > 0 && now > 0 ? before / now - 1 : 0;
+}
+
+}    // namespace game
