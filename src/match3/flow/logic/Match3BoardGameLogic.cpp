@@ -354,7 +354,11 @@ void Match3BoardGameLogic::Restart() {
     StabilityChecker::Instance()->BeginWork();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
-    CallLater(0, [this] { end->CatchUpWithGoal(); });    // who continues listens for the end again only after this call
+    // Who continues listens for the end again only after this call. The last reshuffle may have left a match.
+    CallLater(0, [this] {
+        end->CatchUpWithGoal();
+        TryCheckStableBoard();
+    });
 }
 
 }    // namespace game
