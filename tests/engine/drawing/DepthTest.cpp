@@ -330,7 +330,7 @@ TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
     DrawFrame();
     EXPECT_EQ(Sees({0, 2.7f, 0}), "blue");
     arm.LocalRotation(Rotation::AboutZ(90));
-    DrawFrame();
+    for (int i = 0; i < 2; ++i) DrawFrame();    // when posing takes long, it is done every second frame
     EXPECT_EQ(Sees({0, 2.7f, 0}), "green");
     EXPECT_EQ(Sees({-1.3f, 1.4f, 0}), "blue");
 }
