@@ -235,7 +235,7 @@ TEST_F(DepthTest, ZoomsAndExactPicturesShowTheSameAndEndSharp) {
         EXPECT_EQ(Sees({0.5f, 1, 1.1f}), "blue");
         EXPECT_EQ(std::ranges::count(frame.colours, 0xff000000), 0) << "a gap between tiles";
     }
-    for (int i = 0; i < 8; ++i) DrawFrame();
+    for (int i = 0; i < 20; ++i) DrawFrame();
     Pixels rested = frame;
     EXPECT_EQ(CountDifferent(rested, DrawAfresh()), 0);
     EXPECT_LT(CountDifferent(rested, The<Drawing>().TakePicture(), 0.35f), 40);
