@@ -20,7 +20,7 @@
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/rewards/AchievementsManagerService.h"
-#include "tests/whole/Regular.h"
+#include "tests/whole/Interruptions.h"
 
 namespace game {
 namespace {
@@ -387,6 +387,8 @@ const std::set<Kind> neverOpened{
 std::vector<std::string> LiveThroughMay(int seed, bool isTold) {
     May may(seed);
     may.readsDiaryAloud = isTold;
+    std::optional<Interruptions> interruptions;
+    if (isTold) interruptions.emplace(may);
     // Art is read when it is drawn. Each level and each popup is drawn once, in one of the months that are compared.
     std::set<std::pair<int, Kind>> drawn;
     auto drawing = may.OnFrame.Subscribe([&] {
@@ -401,7 +403,10 @@ std::vector<std::string> LiveThroughMay(int seed, bool isTold) {
     if (testing::Test::HasFailure()) return may.diary;
     for (auto& [name, number] : EnumerationOf<Kind>().enumerators)
         EXPECT_NE(may.HasSeen(Kind(number)), neverOpened.contains(Kind(number))) << name;
-    if (isTold) may.SumUp();
+    if (isTold) {
+        may.SumUp();
+        for (auto& half : interruptions->FindHalves()) ADD_FAILURE() << half;
+    }
     return may.diary;
 }
 

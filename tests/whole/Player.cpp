@@ -192,11 +192,13 @@ void Player::Feed(TouchPhase phase, Vector2 point) {
 }
 
 void Player::Touch(Vector2 point) {
+    ++gestures;
     Feed(TouchPhase::Began, point);
     Feed(TouchPhase::Ended, point);
 }
 
 void Player::Drag(Vector2 from, Vector2 to) {
+    ++gestures;
     Feed(TouchPhase::Began, from);
     Feed(TouchPhase::Moved, to);
     Feed(TouchPhase::Ended, to);

@@ -42,6 +42,7 @@ public:
     void Kill();                          // without a word to the game
     void TakeDevice(std::string name);    // for the next start; the first one is "phone"
     void StayAway(TimeSpan time);         // a running game is without focus meanwhile
+    const std::string& Device() const { return device; }
     bool IsPlaying() const { return game.has_value(); }
     DateTime Now() const;
 
@@ -98,6 +99,7 @@ public:
 
     double frameSeconds = 1 / 60.0;
     double secondsPlayed = 0;
+    int gestures = 0;                                                      // taps and drags
     double mostSecondsPlayed = std::numeric_limits<double>::infinity();    // beyond that they go round in circles
     TemporaryFolder folder;                                                // with one for each device, and the backend
     std::optional<WholeGame> game;

@@ -288,6 +288,7 @@ void Regular::PayGems(const Label& price) {
     auto popup = Popup();
     bool isShort = Ledger::Number(price) > Progress().PremiumCoins();
     ledger.Enter(Ledger::gems, -Ledger::Number(price));
+    if (!isShort) OnDeal.Raise(NameOf(popup));
     Tap(popup == Kind::OutOfMoves ? "continue" : "buy");
     if (!isShort) return;
     UntilOpen(Kind::HardCoinsShopPopup);
@@ -304,6 +305,7 @@ void Regular::TakeBundle(std::string_view goodShown) {
     Tap("gems");
     Answer(Kind::HardCoinsShopPopup, "show more");
     Wait(0.5);
+    OnDeal.Raise(goodShown);
     Tap(LargestBundleOf(goodShown).Host());
     UntilOpen(Kind::RewardClaimedPopup);
     ++deeds["took a bundle"];
@@ -334,6 +336,7 @@ void Regular::Build(const ProductInfo& product) {
     Until([&] { return isPlacing() || Popup() == Kind::NeedMoreCoins || Popup() == Kind::ErrorPopup; }, "a place");
     if (isPlacing()) {
         Wait(1.2);
+        OnDeal.Raise("building");
         Tap("accept");
         ledger.Enter(Ledger::coins, -price);
         ++deeds["built"];
@@ -350,6 +353,7 @@ void Regular::Adopt(const Dog& dog) {
     Tap((*card)->Host().FindBelow<Button>()->Host());
     UntilOpen(Kind::DogDataWindowPopup);
     ledger.Enter(Ledger::coins, -Ledger::Number(*OnPopup<DogDataWindowPopup>().price));
+    OnDeal.Raise("adopting");
     Tap("adopt");
     ++deeds["adopted"];
     ComeHome();
@@ -370,6 +374,7 @@ void Regular::Sell(const ProductInfo& product) {
     Tap("sell");
     UntilOpen(Kind::SellBuilderElementConfirm);
     ledger.Enter(Ledger::coins, Ledger::Number(*OnPopup<SellBuilderElementPopup>().sellPrice));
+    OnDeal.Raise("selling");
     Tap("sell");
     ++deeds["sold"];
     ComeHome();
@@ -422,6 +427,7 @@ void Regular::CollectAchievements() {
     Tap("achievements");
     UntilOpen(Kind::SetupSchematics);
     while (Ref claim = Find("claim")) {
+        OnDeal.Raise("an achievement");
         Tap(claim->Host());
         ledger.EnterRewards(claim->Host().FindAbove<AchievementsRowItemView>()->showClaimedPrizesContainer->Host());
         ++deeds["claimed an achievement"];
@@ -437,6 +443,7 @@ void Regular::CollectJourney() {
     while (journey.HaveAnyCheckpointToClaim()) {
         Until([] { return Find("close"); }, "the boat");
         Ref island = LeafTo("claim").Host().FindAbove<IslandView>();
+        OnDeal.Raise("a chest of the journey");
         Tap(island->claimPrizeButton->Host());
         ledger.EnterRewards(island->showClaimedPrizesContainer->Host());
         ++deeds["opened a chest of the journey"];
@@ -452,6 +459,7 @@ void Regular::ActivatePass() {
     Wait(0.6);
     for (auto& slot : Find("confirm")->Host().FindAbove<PassBenefitsView>()->bundleSlots)
         ledger.Enter(*slot.image, *slot.quantity);
+    OnDeal.Raise("the pass");
     Tap("confirm");
     ledger.FillUpLives();
     ComeHome();
@@ -467,6 +475,7 @@ void Regular::CollectPass() {
             auto* card = claim.FindAbove<WaglyPassLiveOpNormalPhaseRewardBaseView>();
             auto& slot = card ? card->productSlot : claim.FindAbove<WaglyPassLiveOpGrandPrizeView>()->prizeSlot;
             if (slot.image->Host().IsActiveInScene()) ledger.Enter(*slot.image, *slot.quantity);
+            OnDeal.Raise("a reward of the pass");
             Tap(claim);
             ++deeds["claimed a reward of the pass"];
             Wait(1);
@@ -485,6 +494,7 @@ void Regular::CollectRoadMap() {
             auto card = std::ranges::find(cards, number, [](auto* one) { return Ledger::Number(*one->number); });
             if (card == cards.end()) throw Stuck(Format("The road map has no card {0}", number));
             ledger.EnterRewards(*(*card)->container);
+            OnDeal.Raise("a card of the road map");
             Tap((*card)->button->Host());
             ++deeds["took a card of the road map"];
             Wait(2.5);
@@ -498,7 +508,9 @@ void Regular::TakeOffers() {
         if (!deeds.emplace(Format("took the offer {0}", NameOf(offer->InitialPackType())), 1).second) continue;
         Tap(offer->Host().FindBelow<Button>()->Host());
         Until([] { return Popup() != Kind::None; }, "the offer");
-        Answer(Popup(), "take");
+        UntilOpen(Popup());
+        OnDeal.Raise(NameOf(offer->InitialPackType()));
+        Tap("take");
         UntilOpen(Kind::RewardClaimedPopup);
         ComeHome();
     }

@@ -40,11 +40,17 @@ public:
     void SignIn();                                  // in the settings, as far as what comes of it
 
     // ---- Rewards and events
-    void CollectRewards();    // all that wait behind the yard's buttons
-    void TakeOffers();        // each kind once
+    void CollectRewards();    // all that wait behind the yard's buttons, which are these:
+    void CollectAchievements();
+    void CollectJourney();
+    void CollectPass();
+    void CollectRoadMap();
+    void TakeOffers();    // each kind once
     void ActivatePass();
     void JoinTournament();
     bool FinishTournament();    // waits for its end; tells whether it is won
+
+    Event<std::string_view> OnDeal;    // before the tap by which something is bought, sold or claimed
 
     std::map<int, std::function<void()>> episodes;    // what they do in a level, before they set about winning it
     Ledger ledger{*this};
@@ -59,11 +65,6 @@ private:
     void AcceptLoss();
     void PayGems(const Label& price);    // by the popup's button; more are fetched if they don't suffice
     void OpenByButton(Component* button, PopUpType popup);
-
-    void CollectAchievements();
-    void CollectJourney();
-    void CollectPass();
-    void CollectRoadMap();
 
     DateTime attemptBegan;
 };
