@@ -23,6 +23,11 @@ struct SoftwareScreen {
         benchmark::DoNotOptimize(pixels.colours.data());
     }
 
+    // To look at what was measured, with PICTURES=FOLDER as for the tests.
+    void SavePicture(const std::string& name) const {
+        if (auto* folder = std::getenv("PICTURES")) pixels.Save(folder + ("/" + name + ".png"));
+    }
+
     Process process;
     Pixels pixels{1280, 720};
     SoftwareSurface surface{pixels};

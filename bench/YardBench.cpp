@@ -71,8 +71,7 @@ public:
         rusage usage{};
         getrusage(RUSAGE_SELF, &usage);
         state.counters = {{"worst ms", worst * 1000}, {"peak MB", static_cast<double>(usage.ru_maxrss) / 1024}};
-        // To look at what was measured.
-        if (auto* file = std::getenv("YARD_PICTURE")) screen.pixels.Save(file);
+        screen.SavePicture("yard");
     }
 
     SoftwareScreen screen;
@@ -223,7 +222,7 @@ void DogsInPopup(benchmark::State& state) {
         worst = std::max(worst, watch.Seconds());
     }
     state.counters = {{"worst ms", worst * 1000}};
-    if (auto* file = std::getenv("YARD_PICTURE")) screen.pixels.Save(file);
+    screen.SavePicture("dogs-in-popup");
 }
 
 // Within half a second.

@@ -3,8 +3,6 @@
 #include "data/Engine.h"
 #include "engine/scene/SceneObject.h"
 
-#include <optional>
-
 namespace engine {
 class Group;
 class InputField;

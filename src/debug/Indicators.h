@@ -10,8 +10,6 @@ class Image;
 
 namespace game {
 
-class BoardData;
-
 // How long frames take, smoothed, in the upper left corner.
 class FPSCounter : public Component, public DebugPanel {
 public:

@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
 #include "engine/scene/Templates.h"
+#include "services/config/RemoteConfigManager.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/messages/CloudMessageRewardManager.h"
@@ -85,6 +86,18 @@ TEST(StartUp, WhoPressesPlayBeforeItIsKnownWhatIsPublishedHasToWaitForTwoSeconds
     game.Pass(1);
     EXPECT_THAT(game.LoadedScenes(), ElementsAre("Splash"));
     game.Pass(1.5);
+    EXPECT_THAT(game.LoadedScenes(), ElementsAre("HomeResort2D"));
+}
+
+TEST(StartUp, WhatIsPublishedMayBecomeKnownDuringARestart) {
+    WholeGame game;
+    The<platform::LocalBackend>().network.reachable = false;
+    game.Pass(0.6);
+    ApplicationManager::Instance()->RestartGame();
+    Service<RemoteConfigManager>().HasEndedBadly.Raise();
+    game.Pass(2);
+    game.Tap("PlayKeyId");
+    game.Pass(2);
     EXPECT_THAT(game.LoadedScenes(), ElementsAre("HomeResort2D"));
 }
 

@@ -182,10 +182,7 @@ TEST_F(YardPanels, EventsThatRunMoveOn) {
 }
 
 TEST_F(YardPanels, TheTestBehavioursReachTheirServices) {
-    Tap("SaveMyProgressKeyId");
-    Answer(PopUpType::SaveProgressPopup, "SignInWithKeyId");
-    Answer(PopUpType::CloudConnectionOk, "ContinueKeyId");
-    Wait(1);
+    SignIn();
     Arrive();
     for (auto* key : {"Join", "+ Score", "+ Rival", "Get score", "Get ranking", "Get duration", "Get within 5 s",
                       "Start new", "End countdown", "Notification", "Sit"}) {

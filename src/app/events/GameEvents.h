@@ -3,7 +3,6 @@
 #include "app/events/GameEventScriptable.h"
 #include "app/util/TrailsUtils.h"
 #include "data/HappinessSource.h"
-#include "engine/base/DateTime.h"
 
 #include <memory>
 #include <string>

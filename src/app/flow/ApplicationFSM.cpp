@@ -20,7 +20,7 @@ namespace game {
 static const TypeTable applicationFSMTypes{
     Type::Of<ApplicationFSMService, LoadableComponent>("Services.ApplicationFSMService")};
 
-static GameSessionData& Session() { return *ServiceLocator::Instance().GetModel<GameSessionData>(); }
+static GameSessionData& Session() { return *GameSessionData::Find(); }
 
 // ---- The states
 
@@ -67,6 +67,7 @@ void SplashState::Enter(const Parameters& /*parameters*/) {
 void SplashState::ChooseFirstScene() {
     valuesArrived.Disconnect();
     auto& session = Session();
+    if (!session.LoadedSplashInSplashFSM) return;    // the game is being restarted, and will come here again
     auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
     bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
                               tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;

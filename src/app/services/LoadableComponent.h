@@ -3,7 +3,6 @@
 #include "data/Engine.h"
 #include "engine/base/DataAssets.h"
 
-#include <functional>
 #include <typeindex>
 #include <vector>
 

@@ -6,10 +6,6 @@
 
 #include <string>
 
-namespace engine {
-class Button;
-}
-
 namespace game {
 
 // Posts a sound event at one moment of its object's life.

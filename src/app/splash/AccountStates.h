@@ -8,7 +8,6 @@
 
 namespace game {
 
-class FirebaseConnector;
 class SaveProgressPopup;
 
 // What every flow does when the focus is back: whom the game services have refused is signed out.

@@ -88,7 +88,7 @@ static void CompleteFirstTutorial(SavegameManagerService& progress) {
 static void PrepareToChangeScene() {
     KillAllTweens();
     if (auto* camera = Camera::Main()) camera->Host().Active(false);
-    auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
+    auto& session = *GameSessionData::Find();
     session.LoadingAsyncOperation->allowActivation = true;
     session.previousSceneType = SceneType::SplashScene;
     The<Preferences>().SetInt(WaglyConstants::SAVEGAME_JUST_CREATED, 0);
@@ -98,7 +98,7 @@ static void PrepareToChangeScene() {
 void SplashFSM::GoToPlay() {
     auto& progress = Service<SavegameManagerService>();
     RecordInitialCurrencies(progress);
-    auto& session = *ServiceLocator::Instance().GetModel<GameSessionData>();
+    auto& session = *GameSessionData::Find();
     if (std::exchange(session.SkippedFirstTutorial, false)) CompleteFirstTutorial(progress);
     RecordLandmark("FirstPressedPlay");
     Service<IFadeService>().FadeOut(secondsToFadeOut, PrepareToChangeScene);

@@ -3,7 +3,6 @@
 #include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
 #include "liveops/levelquest/LevelQuestEventService.h"
-#include "services/save/SavegameManagerService.h"
 #include "services/sound/SoundPlayerService.h"
 #include "services/tournament/TournamentParticipation.h"
 

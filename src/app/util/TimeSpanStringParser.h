@@ -3,7 +3,6 @@
 #include "data/Engine.h"
 #include "engine/base/DateTime.h"
 
-#include <string>
 #include <string_view>
 
 namespace game {

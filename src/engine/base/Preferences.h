@@ -21,7 +21,6 @@ public:
     void SetFloat(std::string_view key, float value) { Set(key, static_cast<double>(value)); }
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
 
-    bool HasKey(std::string_view key) const { return values.Find(key); }
     void DeleteKey(std::string_view key);
 
 private:

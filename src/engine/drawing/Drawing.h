@@ -10,7 +10,6 @@ struct SDL_Window;
 
 namespace engine {
 
-class Camera;
 class Surface;
 class WindowOutput;
 

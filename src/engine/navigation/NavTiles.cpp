@@ -19,6 +19,7 @@ constexpr float tileSize = tileCells * cellSize;
 constexpr int mostTiles = 1024, mostPolygonsInTile = 1024, mostSearchedPolygons = 8192, longestPath = 512;
 constexpr int headroom = 3;              // in cells; the least that the library takes
 constexpr float edgeTolerance = 1.1f;    // in cells: how far an outline may cut a corner
+constexpr int leastRegion = 16;          // in cells; lost crumbs at a tile's border would close it
 
 // The library keeps 0 for what can't be walked on.
 unsigned char CodeOf(NavArea area) { return static_cast<unsigned char>(static_cast<int>(area) + 1); }
@@ -164,7 +165,7 @@ NavTiles::Polygons NavTiles::Build(Place place, std::span<const NavPatch> patche
 
     auto outlines = Owned(rcAllocContourSet(), rcFreeContourSet);
     auto polygons = Owned(rcAllocPolyMesh(), rcFreePolyMesh);
-    if (!rcBuildRegionsMonotone(&context, *field, margin, 0, 0) ||
+    if (!rcBuildRegionsMonotone(&context, *field, margin, 0, leastRegion) ||
         !rcBuildContours(&context, *field, edgeTolerance, 0, *outlines) ||
         !rcBuildPolyMesh(&context, *outlines, DT_VERTS_PER_POLYGON, *polygons)) {
         LogError("[NavMesh] A tile could not be built");

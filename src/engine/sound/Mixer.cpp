@@ -17,7 +17,9 @@ std::shared_ptr<Mixer::Controls> Mixer::Start(const SoundClip& clip, bool loops,
     auto channel = std::make_unique<Channel>(&clip, loops, Performance(clip.score, loops), clip.Gain(), controls);
     std::scoped_lock lock(handingOver);
     // Twenty tiles that land at once are one sound: twenty of it would only be louder.
-    auto isTwin = [&](auto& other) { return !loops && !other->loops && other->clip == &clip; };
+    auto isTwin = [&](auto& other) {
+        return !loops && !other->loops && other->clip == &clip && !other->controls->isStopped;
+    };
     auto twin = std::ranges::find_if(started, isTwin);
     if (twin == started.end()) started.push_back(std::move(channel));
     else if (volume > (*twin)->controls->volume) *twin = std::move(channel);

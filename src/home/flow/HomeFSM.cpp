@@ -1,5 +1,6 @@
 #include "HomeFSM.h"
 
+#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/startup/InitGameLoader.h"
@@ -170,6 +171,12 @@ void HomeFSM::HideHomeUI(bool fast, bool cinematicBlackStripes) const {
 }
 void HomeFSM::ShowHomeUI(bool cinematicBlackStripes) const { homeUIController->ShowHome(cinematicBlackStripes); }
 void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController->Show(); }
+
+void HomeFSM::ShowLoadingScreen(bool status) {
+    auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
+    channel.status = status;
+    channel.Fire();
+}
 
 void HomeFSM::ShowExitGamePanel() {
     if (currentState != &browsingState) return;    // what comes next would open beneath the question

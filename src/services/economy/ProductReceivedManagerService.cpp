@@ -64,7 +64,7 @@ void ProductReceivedManagerService::AddProductReceived(const ProductReceived& it
     case ProductReceivedType::InfiniteMinuteBooster:
         boosters->AddInfiniteTimeOfUseForBooster(item.infiniteBoosterType, item.quantity);
         break;
-    case ProductReceivedType::ExtraMoves: savegameManager->WaglyPassLiveOpData().extraMoves = item.quantity; break;
+    case ProductReceivedType::ExtraMoves: progress.WaglyPassLiveOpData().extraMoves = item.quantity; break;
     case ProductReceivedType::Dog:       // adopted with AddDogReceived
     case ProductReceivedType::ByTile:    // placed on the board by the level
         break;

@@ -5,7 +5,6 @@
 #include "engine/base/Event.h"
 
 #include <memory>
-#include <string>
 
 namespace game {
 

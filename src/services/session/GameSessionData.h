@@ -7,7 +7,6 @@
 #include "data/RewardTypes.h"
 #include "data/SceneTypes.h"
 #include "data/YardTypes.h"
-#include "engine/base/DateTime.h"
 
 #include <cstdint>
 #include <map>

@@ -15,7 +15,7 @@ ElementTime Window() {
 bool IsRunning() {
     constexpr double mostDiscount = 100;
     auto window = Window();
-    return Discount() >= 0 && Discount() <= mostDiscount &&
+    return Discount() > 0 && Discount() <= mostDiscount &&
            Service<TimeManagerService>().AreWeOnTimeSpan(window.startDate, window.endDate);
 }
 

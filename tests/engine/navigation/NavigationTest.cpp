@@ -72,6 +72,17 @@ TEST_F(NavigationTest, WhatObstaclesShutOffIsNoOpenGround) {
     EXPECT_EQ(nearest(), 8);
 }
 
+TEST_F(NavigationTest, AnObstacleThatEndsBesideTheBorderOfATileDoesNotCloseIt) {
+    auto& lawn = *surface.Host().FindBelow<NavMeshGround>();
+    lawn.size.z = 15;
+    lawn.centre.z = 0.5f;
+    Put<NavMeshObstacle>({-2.5f, 0, 2.5f}, {0.8f, 1, 0.8f});
+    Put<NavMeshObstacle>({-1.5f, 0, -0.5f}, {2.4f, 1, 2.4f});
+    Put<NavMeshObstacle>({1, 0, -5}, {1.4f, 1, 5.4f});
+    surface.BuildNavMesh();
+    EXPECT_TRUE(mesh.CalculatePath({-8, 0, 0}, {3, 0, 3}).IsComplete());
+}
+
 TEST_F(NavigationTest, AnUpdateEndsLaterAndUntilThenTheOldWaysHold) {
     auto& wall = Put<NavMeshObstacle>({0, 0, 0}, {1, 1, 40});
     surface.BuildNavMesh();

@@ -143,10 +143,14 @@ TEST(Mixers, PlayASoundOnceHoweverOftenItIsStartedAtOneMoment) {
     int once = NextPeak(mixer);
     for (float volume : {0.5f, 1.0f, 0.2f}) mixer.Start(clips.front(), false, volume);
     EXPECT_EQ(NextPeak(mixer), once);
+
+    mixer.Start(clips.front(), false, 1)->isStopped = true;
+    mixer.Start(clips.front(), false, 1);
+    EXPECT_EQ(NextPeak(mixer), once) << "begun anew";
 }
 
 TEST(Mixers, LeaveOutTheOldestOfTooManySoundsButNoTune) {
-    auto clips = Pops(50);
+    auto clips = Pops(150);
     Mixer mixer;
     mixer.Start(clips.front(), true, 0.5f);
     for (auto& clip : clips) mixer.Start(clip, false, &clip == &clips.back() ? 0.5f : 0);

@@ -69,13 +69,6 @@ struct HomeTournament : PlayedHome {
         Restart(Now() + TimeSpan::FromSeconds(minutes * 60), WriteJson(published));
         Service<CloudFunctionsService>().functions = &backend;
     }
-    void GoHomeSignedIn() {
-        Tap("SaveMyProgressKeyId");
-        Answer(SaveProgressPopup, "SignInWithKeyId");
-        Answer(CloudConnectionOk, "ContinueKeyId");
-        Wait(0.6);
-        GoHome();
-    }
     void AskToJoin() {
         Tap("tournament join");
         Answer(Invitation, "join");
@@ -137,12 +130,7 @@ struct HomeTournament : PlayedHome {
 TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
     GoHome();
     EXPECT_EQ(Offered(), "");
-    Tap("settings");
-    Answer(MapSettings, "SaveProgressButtonKeyId");
-    Answer(SaveProgressPopup, "SignInWithKeyId");
-    Answer(CloudConnectionOk, "ContinueKeyId");
-    Answer(MapSettings, "close");
-    UntilIdle();
+    SignInInSettings();
     ASSERT_EQ(Offered(), "join");
     Picture("yard-join");
 

@@ -89,10 +89,7 @@ TEST_F(Arrival, WithEveryEventAndOfferDueEachHasItsTurnAndTheScreenHasRoomForAll
     Progress().MaxLevelWon() = 30;
     Progress().Save();
     Restart(DateTime::Of(2024, 5, 11, 12));    // a Saturday with an offer of the calendar
-    Tap("SaveMyProgressKeyId");
-    Answer(PopUpType::SaveProgressPopup, "SignInWithKeyId");
-    Answer(PopUpType::CloudConnectionOk, "ContinueKeyId");
-    Wait(0.6);
+    SignIn();
     WholeGame::Device().system.applicationVersion = "0.2.0";
     Quests().OpenCurrentQuest();
     Win(1, 4);

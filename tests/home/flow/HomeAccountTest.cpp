@@ -12,13 +12,6 @@ namespace {
 using enum PopUpType;
 
 struct HomeAccount : PlayedHome {
-    void GoHomeSignedIn() {
-        Tap("SaveMyProgressKeyId");
-        Answer(SaveProgressPopup, "SignInWithKeyId");
-        Answer(CloudConnectionOk, "ContinueKeyId");
-        Wait(0.6);
-        GoHome();
-    }
     void SignOutInSettings() {
         Tap("settings");
         Answer(MapSettings, "DisconnectKeyId");
@@ -148,14 +141,9 @@ struct AccountWithTournament : HomeAccount {
         Answer(OnlineModeLeaderboardPopup, "close");
         UntilIdle();
     }
-    void SignInInSettings(const std::string& player) {
+    void SignInAs(const std::string& player) {
         WholeGame::Device().gameServices.account = platform::Account{player, player, player + "@example.org"};
-        Tap("settings");
-        Answer(MapSettings, "SaveProgressButtonKeyId");
-        Answer(SaveProgressPopup, "SignInWithKeyId");
-        Answer(CloudConnectionOk, "ContinueKeyId");
-        Answer(MapSettings, "close");
-        UntilIdle();
+        SignInInSettings();
     }
 
     static bool CanJoin() { return Home().homeUIController->onlineModeJoinButtonController->HasButtonShowed(); }
@@ -195,11 +183,11 @@ TEST_F(AccountWithTournament, ItWaitsForItsPlayerWhileSomebodyElseIsSignedIn) {
     Join();
     Service<CloudFunctionsService>().SaveScoreOfPlayer(30, 4, {}, {});
     SignOutInSettings();
-    SignInInSettings("somebody else");
+    SignInAs("somebody else");
     EXPECT_TRUE(CanJoin());
     EXPECT_FALSE(TakesPart());
     SignOutInSettings();
-    SignInInSettings("player");
+    SignInAs("player");
     EXPECT_TRUE(TakesPart());
     EXPECT_EQ(Progress().TournamentData().tournamentScore, 30);
 }

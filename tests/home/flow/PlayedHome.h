@@ -64,6 +64,28 @@ struct PlayedHome : PlayedScene, YardParts {
         Wait(0.8);
     }
 
+    // ---- The account
+    void SignIn() {    // on the splash screen
+        using enum PopUpType;
+        Tap("SaveMyProgressKeyId");
+        Answer(SaveProgressPopup, "SignInWithKeyId");
+        Answer(CloudConnectionOk, "ContinueKeyId");
+        Wait(0.6);
+    }
+    void GoHomeSignedIn() {
+        SignIn();
+        GoHome();
+    }
+    void SignInInSettings() {    // of the yard
+        using enum PopUpType;
+        Tap("settings");
+        Answer(MapSettings, "SaveProgressButtonKeyId");
+        Answer(SaveProgressPopup, "SignInWithKeyId");
+        Answer(CloudConnectionOk, "ContinueKeyId");
+        Answer(MapSettings, "close");
+        UntilIdle();
+    }
+
     // ---- What is there
     static HomeFSM& Home() { return InScene<HomeFSM>(); }
     static DogsController& Dogs() { return *Home().dogsController; }

@@ -23,12 +23,6 @@ struct FeatureTutorials : BuildingHome {
             std::erase(Progress().TutorialViewedList(), Tutorials().GetNameOfHomeTutorialByEnumValue(name));
     }
 
-    void SignIn() {    // on the splash screen; the tournament needs it
-        Tap("SaveMyProgressKeyId");
-        Answer(PopUpType::SaveProgressPopup, "SignInWithKeyId");
-        Answer(PopUpType::CloudConnectionOk, "ContinueKeyId");
-    }
-
     // Starts the game again, and leaves the popups of the arrival until the yard is idle or a tutorial runs.
     void ArriveWith(int maxLevelWon) {
         Progress().MaxLevelWon() = maxLevelWon;

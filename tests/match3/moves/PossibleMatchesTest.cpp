@@ -49,13 +49,21 @@ TEST_F(PossibleMatchesTest, OneMoveIsChosen) {
     EXPECT_FALSE(moves.GetFirstPossibleMatch() || moves.GetRandomPossibleMatch() || moves.GetBestPossibleMatch());
 }
 
-TEST_F(PossibleMatchesTest, OfEqualMatchesTheBestOneServesTheGoal) {
-    for (auto [color, expected] : {std::pair{TileColorType::Red, "03 Left 3"}, {TileColorType::Blue, "23 Left 3"}}) {
+TEST_F(PossibleMatchesTest, OfEqualMatchesTheBestOneServesTheGoalOrLiesLowest) {
+    using enum TileColorType;
+    struct Case {
+        TileColorType wanted;
+        int healthOfRed;
+        std::string_view expected;
+    };
+    for (auto& [wanted, healthOfRed, expected] :
+         {Case{Red, 1, "03 Left 3"}, Case{Green, 1, "23 Left 3"}, Case{Green, 2, "03 Left 3"}}) {
         auto& board = AddBoard("RRBR / YGYP / BBGB");
         auto& goal = board.Host().AddChild("Goal").Add<DestroyTileWinCondition>();
         goal.CheckTileColor = true;
-        goal.TileColor = color;
+        goal.TileColor = wanted;
         Play(board);
+        Tile(0, 0).health = healthOfRed;
         EXPECT_EQ(Describe(moves.GetBestPossibleMatch()), expected);
     }
 }

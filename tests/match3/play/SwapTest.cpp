@@ -70,6 +70,16 @@ TEST_F(SwapTest, SwapsThatOverlapAreJudgedApart) {
     }
 }
 
+TEST_F(SwapTest, TilesGoBackAlsoIntoACellThatWasClaimedMeanwhile) {
+    Show("RRGYB / GBRBY / BGBYG / YBGGB");
+    Drag(0, 2, Down);
+    RunFrames(6);
+    Drag(0, 0, Down);    // takes a tile away from the match
+    Piece(0, 0).Retain(&service);
+    RunUntilSettled();
+    ExpectSound();
+}
+
 TEST(HastySwapTest, ATileThatIsAboutToLandCompletesTheMatch) {
     DrawnLevel level;
     level.Add("#RR / R.G");

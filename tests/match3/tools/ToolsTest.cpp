@@ -69,6 +69,19 @@ TEST_F(BoostersTest, TheyFlyOneAfterTheOther) {
     EXPECT_THAT(moments, ElementsAre(DoubleNear(1.5, 0.07), DoubleNear(2.8, 0.12), DoubleNear(3.1, 0.15)));
 }
 
+TEST_F(BoostersTest, ATapBringsTheRestAtOnce) {
+    auto isFlying = [] { return The<Scenes>().FindFirst<InstantiatedTriggerSpawnTile>() != nullptr; };
+    DrawnLevel drawn;
+    drawn.Add(calm);
+    Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
+    Open(level, drawn.Text());
+    Until(isFlying);
+    TapCell(0, 0);
+    Wait(0.1);
+    EXPECT_FALSE(isFlying());
+    EXPECT_THAT((std::array{Tiles("o"), Tiles("-"), Tiles("*")}), ElementsAre(1, 1, 1));
+}
+
 TEST_F(BoostersTest, TheyWaitForACascadeAndPlaceNothingInALevelThatItHasWon) {
     DrawnLevel drawn;
     drawn.Add("RGB / BYR / RGB / RGY").winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, 3);

@@ -1,6 +1,5 @@
 #include "HomeAccountStates.h"
 
-#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "home/flow/HomeFSM.h"
@@ -14,12 +13,6 @@
 #include "ui/popups/settings/SettingsHomePopup.h"
 
 namespace game {
-
-static void CoverYard(bool status) {
-    auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
-    channel.status = status;
-    channel.Fire();
-}
 
 static HomeFSM& AsHome(FSM* fsm) { return static_cast<HomeFSM&>(*fsm); }
 
@@ -65,7 +58,7 @@ void HomeSettingsState::OnCancelHandler() {
 
 // ---- Signing in and out
 
-void HomeLoginSocialState::StatusLoadingScreen(bool status) { CoverYard(status); }
+void HomeLoginSocialState::StatusLoadingScreen(bool status) { HomeFSM::ShowLoadingScreen(status); }
 
 void HomeLoginSocialState::PlayerGotConnectedToFirebase() {
     Unsubscribe();
@@ -89,7 +82,7 @@ void HomeLogoutState::Enter(const Parameters& parameters) {
 
 // ---- Comparing the progress
 
-void HomeConflictAndRestartGameState::StatusLoadingScreen(bool status) { CoverYard(status); }
+void HomeConflictAndRestartGameState::StatusLoadingScreen(bool status) { HomeFSM::ShowLoadingScreen(status); }
 
 bool HomeConflictAndRestartGameState::HaveToShowConnectedOkPopup() const {
     return Service<FirebaseConnector>().FirebaseUser() && comingFromSettings;

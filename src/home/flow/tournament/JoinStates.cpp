@@ -44,7 +44,7 @@ void ShowJoinTournamentPopupState::Invite() {
 // ---- Joining
 
 void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
-    ShowLoadingScreen(true);
+    HomeFSM::ShowLoadingScreen(true);
     auto failed = DuringVisit([this] { JoiningFailed(); });
     Service<CloudFunctionsService>().PlayerJoinTournament(
         [self = Ref(this), failed](const Task<Value>& call) {
@@ -56,7 +56,7 @@ void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
 }
 
 void ShowJoinTournamentPopupState::JoiningFailed() {
-    ShowLoadingScreen(false);
+    HomeFSM::ShowLoadingScreen(false);
     ShowErrorPopup([this] { ChangeToPreviousState(); });
 }
 

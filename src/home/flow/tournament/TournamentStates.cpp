@@ -1,6 +1,5 @@
 #include "TournamentStates.h"
 
-#include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
 #include "engine/base/Translations.h"
 #include "engine/motion/Tween.h"
@@ -34,12 +33,6 @@ void BaseTournamentState::ShowNoConnectionPopup(std::function<void()> afterwards
 
 bool BaseTournamentState::IsConnected() {
     return Service<FirebaseConnector>().FirebaseUser() && The<platform::Device>().system.IsInternetReachable();
-}
-
-void BaseTournamentState::ShowLoadingScreen(bool status) {
-    auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
-    channel.status = status;
-    channel.Fire();
 }
 
 // ---- Asking the backend
@@ -119,7 +112,7 @@ void LoadTournamentDataState::GiveUp() {
 
 void LoadTournamentDataState::RemoveBlackScreen() {
     cameFromInstructionsState = false;
-    ShowLoadingScreen(false);
+    HomeFSM::ShowLoadingScreen(false);
 }
 
 // ---- The button

@@ -30,7 +30,6 @@ protected:
     }
 
     static bool IsConnected();
-    static void ShowLoadingScreen(bool status);
 };
 
 // Asks the backend for the player's hour and rivals. Only after a join does it wait; otherwise the answers come in

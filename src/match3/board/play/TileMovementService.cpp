@@ -180,7 +180,8 @@ void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Ma
     EndSwap(src, dst, swap);
 }
 
-void TileMovementService::EndSwap(Match3BoardPiece&, Match3BoardPiece&, const Switch& swap) {
+void TileMovementService::EndSwap(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
+    for (auto* piece : {&src, &dst}) piece->ResetTilePosition();    // no animation leads into a claimed cell
     SetSwitching({swap.dragged, swap.other}, false);
     ForgetMove({swap.dragged, swap.other});
 }

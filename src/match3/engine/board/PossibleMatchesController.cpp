@@ -73,14 +73,15 @@ static bool ServesGoal(const PossibleMatchData& move) {
     };
     return std::ranges::any_of(move.match.tiles, [&](auto& tile) {
         auto& piece = *tile->BoardPiece();
-        return isWanted(tile.Get()) || piece.health > 1 ||
+        return isWanted(tile.Get()) || tile->health > 1 || piece.health > 1 ||
                std::ranges::any_of(std::array{piece.Top(), piece.Right(), piece.Bottom(), piece.Left()}, isObstacle);
     });
 }
 
+// Most obstacles lie at the bottom, and the lower the match, the more falls after it.
 struct PossibleMatchesController::BestMatchPonderator : MatchDataPonderator {
     const PossibleMatchData& GetBestMatch(const Moves& moves) const override {
-        return *std::ranges::max_element(moves, {},
+        return *std::ranges::max_element(std::views::reverse(moves), {},
                                          [](auto& move) { return std::pair(TilesOf(move), ServesGoal(move)); });
     }
 };

@@ -31,7 +31,7 @@ public:
     // Null when there is no move.
     const PossibleMatchData* GetFirstPossibleMatch();
     const PossibleMatchData* GetRandomPossibleMatch();
-    const PossibleMatchData* GetBestPossibleMatch();    // the most tiles; of equals, one for a goal
+    const PossibleMatchData* GetBestPossibleMatch();    // the most tiles, then for a goal, then the lowest
     const PossibleMatchData* GetPossibleMatchFromPonderator(const MatchDataPonderator& ponderator);
 
     int firstRowInReach = 0;    // tiles above it are out of sight: their moves are no hint, and save no reshuffle

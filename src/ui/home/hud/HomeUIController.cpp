@@ -172,6 +172,11 @@ void HomeUIController::RecalculateShopAlertQuantityAfterClosingShop() { shopBtnA
 
 void HomeUIController::OverrideCoins(int coins) { normalCoinsController->OverrideCoins(coins); }
 
+void HomeUIController::KeepUpTournamentButton() {
+    onlineModeJoinButtonController->KeepUp();
+    onlineModeCountdownController->KeepUp();
+}
+
 void HomeUIController::SetUIStatus(bool status) {
     if (animator) animator->Enabled(status);
     for (auto& buttons : buttonsUI) buttons->Active(status);
@@ -181,11 +186,6 @@ void HomeUIController::OnFrame() {
     if (initialized && backButtonAllowed && The<Touches>().WentDown(Key::Back) &&
         !PopUpManager::Instance()->IsAnyPopupActive() && !Service<HomeTutorialManager>().IsTutorialActive())
         homeHUD->ShowQuitConfirmationPopup();
-}
-
-// The countdown stood still meanwhile. Within a second the lives' service has caught up with the clock.
-void HomeUIController::OnFocus(bool gained) {
-    if (gained && initialized) CallLater(1, [this] { UpdateLivesTime(); });
 }
 
 // ---- Channels
@@ -218,11 +218,6 @@ void HomeUIController::UpdateLivesTime() {
 void HomeUIController::RemoveTournamentButton() {
     onlineModeCountdownController->RemoveCountdownButtonView();
     onlineModeJoinButtonController->RemoveButton();
-}
-
-void HomeUIController::KeepUpTournamentButton() {
-    onlineModeJoinButtonController->KeepUp();
-    onlineModeCountdownController->KeepUp();
 }
 
 void HomeUIController::UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event) {

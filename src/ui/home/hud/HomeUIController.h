@@ -71,6 +71,7 @@ public:
     void SetDogsUnlocked(int newUnlockedDogsQuantity);
     void RecalculateShopAlertQuantityAfterClosingShop();
     void OverrideCoins(int coins);
+    void KeepUpTournamentButton();    // with the player's part in the tournament
 
     // ---- For developers
     void SetUIStatus(bool status);
@@ -83,7 +84,6 @@ public:
     void OnLiveAdded(const OnLiveAddedEvent& event);
     void UpdateLivesTime();
     void RemoveTournamentButton();
-    void KeepUpTournamentButton();    // with the player's part in the tournament
     void UpdateCoinsWithAmount(const UpdateCoinsWithAmountByTrailsEvent& event);
     void UpdatePremiumCoinsWithAmount(const UpdatePremiumCoinsWithAmountByTrailsEvent& event);
 
@@ -120,7 +120,6 @@ public:
 
     void OnCreate() override;
     void OnFrame() override;
-    void OnFocus(bool gained) override;
 
 private:
     Routine WaitFor(std::function<bool()> condition, std::function<void()> handler);

@@ -70,15 +70,15 @@ void DogItemCard::OnEnable() {
 
 void DogItemCard::OnFrame() {
     if (!dogIsUnlocked) return;
-    bool isSeen = IsCardSeen(Host());
-    if (isSeen && !std::exchange(isVisible, true)) OnItemCardVisible.Raise(dog->dogType);
-    ShowModel(isSeen);
+    if (dogMapController)    // out of view it rests
+        return dogMapController->Host().Active(IsTopOnScreen(Host().Need<engine::Area>()));
+    if (!IsCardSeen(Host())) return;
+    if (!std::exchange(isVisible, true)) OnItemCardVisible.Raise(dog->dogType);
+    if (dogUnlockedPicture->IsShown()) ShowModel();
 }
 
-// The pictures of several cards appear in different frames, and so do their models. Out of view they rest.
-void DogItemCard::ShowModel(bool isSeen) {
-    if (dogMapController) return dogMapController->Host().Active(isSeen);
-    if (!isSeen || !dogUnlockedPicture->IsShown()) return;
+// The pictures of several cards appear in different frames, and so do their models.
+void DogItemCard::ShowModel() {
     dogMapController = CopyDogModel(*dog, *dogMapPrefContainer);
     if (!dogMapController) return;
     dogMapController->Host().Active(true);

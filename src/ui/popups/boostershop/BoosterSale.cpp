@@ -21,18 +21,18 @@ static BoosterSaleEnd BuyBooster(const BoosterPackage& package, int multiplier) 
     Service<SavegameManagerService>().Save();
     auto& boosters = Service<BoostersService>();
     if (!boosters.IsBoosterSelected(package.boosterType)) boosters.SwapSelectedBooster(package.boosterType);
-    return BoosterSaleEnd::Bought;
+    return BoosterSaleEnd::Closed;
 }
 
 void OfferBooster(BoosterType type, Connections& listening, std::function<void(BoosterSaleEnd)> onEnd) {
     auto& packages = Service<GameConfigReaderService>().GameConfig().boosterPackageList;
     auto* package = FindEntry(packages, &BoosterPackage::boosterType, type);
-    if (!package) return onEnd(BoosterSaleEnd::Cancelled);
+    if (!package) return onEnd(BoosterSaleEnd::Closed);
     auto& popup = PopUpManager::Instance()->PreloadPopUp<BoosterShopPopup>(PopUpType::BoosterShop);
     int multiplier = Service<WaglyPassLiveOpService>().GetBoosterMultiplier();    // the season may end meanwhile
     popup.SetPopup(*package, ShopSale::IsRunning(), multiplier);
     listening += popup.OnBuy.Subscribe([=](const BoosterPackage& chosen) { onEnd(BuyBooster(chosen, multiplier)); });
-    listening += popup.OnCancel.Subscribe([=] { onEnd(BoosterSaleEnd::Cancelled); });
+    listening += popup.OnCancel.Subscribe([=] { onEnd(BoosterSaleEnd::Closed); });
     PopUpManager::Instance()->Show(PopUpType::BoosterShop, false);
 }
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-enum class BoosterSaleEnd { Bought, TooExpensive, Cancelled };
+enum class BoosterSaleEnd { Closed, TooExpensive };
 
 // Offers a package of one booster, for a state of the yard or of a level. One that is bought is selected for the next
 // level. The player's choice ends it, at once where the booster isn't for sale.

@@ -1,12 +1,12 @@
 #include "UnlockedDogPartyController.h"
 
-#include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
+#include "data/Dog.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/views/DogMapController.h"
 #include "match3/flow/endparty/PartyBehaviours.h"
-#include "services/economy/DogsDataManagerService.h"
+#include "ui/popups/dogs/DogModelCopy.h"
 
 namespace game {
 
@@ -22,25 +22,8 @@ void UnlockedDogPartyController::OnFrame() {
 void UnlockedDogPartyController::Init(const Dog& dog) {
     dogUnlocked = &dog;
     if (breedLabel) breedLabel->text = Translate("Dog/" + dog.raceKeyId);
-    ClearContainer();
-    InstantiateDog();
-}
-
-void UnlockedDogPartyController::ClearContainer() {
-    dogMapPrefInstance = nullptr;
     dogContainer->DestroyChildrenNow();
-}
-
-void UnlockedDogPartyController::InstantiateDog() {
-    SceneObject* original = dogUnlocked->dogShopPrefab;
-    if (!original) return;
-    auto& model = Copy(*original, dogContainer.Get());
-    model.LocalPosition({});
-    model.LocalRotation(Rotation::Of(Service<DogsDataManagerService>().DogCommonConfig().dogPopupRotation));
-    model.LocalScale({1, 1, 1});
-    model.Active(false);
-    dogMapPrefInstance = &model.Need<DogMapController>();
-    dogMapPrefInstance->SetAlpha(0);
+    dogMapPrefInstance = CopyDogModel(*dogUnlocked, *dogContainer, 1);
 }
 
 void UnlockedDogPartyController::RunParty(std::function<void()> onComplete) {

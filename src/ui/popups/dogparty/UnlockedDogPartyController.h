@@ -40,9 +40,6 @@ public:
     Ref<DogMapController> dogMapPrefInstance;
 
 private:
-    void ClearContainer();
-    void InstantiateDog();
-
     Ref<Animator> animator;
     Ref<Group> canvasGroup;
 };

@@ -39,8 +39,6 @@ public:
     void ReplaceDogNameStepSeven();
     void LastStepTutorial();
 
-    // No dog and no happiness, whatever an adoption that was broken off has left. Also for who is spared the tutorial.
-
     Template backgroundAdoptDog;
     std::array<Ref<DogNameReplacer>, 2> dogNameReplacerList;
     ArrowInfoInStep onDog, onAdoptButton, onConfirmButton, onPlayButton;

@@ -310,6 +310,14 @@ TEST_F(RewardsAndDogsTest, ABreedCountsAsViewedWhenItsCardHasComeIntoView) {
     EXPECT_FALSE(Kennel().DogHasBeenViewed(*Kennel().GetDog(DogType::Doberman)));
 }
 
+TEST_F(RewardsAndDogsTest, TheDogsOfTheListFadeOutWithIt) {
+    auto& popup = OpenAdoption();
+    Wait(0.5);
+    popup.Close();
+    Wait(0.1);
+    EXPECT_FALSE(popup.Host().FindAllBelow<DogMapController>().empty());
+}
+
 TEST_F(RewardsAndDogsTest, ABreedsWindowAsksForAName) {
     Progress().MaxLevelWon() = 8;
     auto& list = OpenAdoption();

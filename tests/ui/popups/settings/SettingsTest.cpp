@@ -112,10 +112,7 @@ TEST_F(HomeSettings, TheLanguageChangesEverywhereAtOnceAndOutlastsTheGame) {
 }
 
 TEST_F(HomeSettings, ASignedInPlayerSeesTheIdAndADoubleTapWritesOneLetter) {
-    Tap("SaveMyProgressKeyId");
-    Answer(SaveProgressPopup, "SignInWithKeyId");
-    Answer(CloudConnectionOk, "ContinueKeyId");
-    Wait(0.6);
+    SignIn();
     OpenSettings();
     auto id = "ID: " + Service<FirebaseConnector>().FirebaseUser()->id;
     EXPECT_THAT(TextsOnScreen(), testing::IsSupersetOf(Names{id, "Disconnect", "Version 0.1.0"}));
