@@ -2,7 +2,6 @@
 
 #include "match3/board/BoardPieceType.h"
 #include "match3/board/Match3BoardElement.h"
-#include "match3/board/TileColorType.h"
 #include "match3/board/TileList.h"
 #include "match3/engine/spawn/TileSpawnRule.h"
 

@@ -2,7 +2,6 @@
 
 #include "data/BoardTypes.h"
 #include "data/Engine.h"
-#include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
 #include "match3/board/BoardPieceType.h"
 #include "match3/board/TileColorType.h"
