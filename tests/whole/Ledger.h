@@ -64,13 +64,13 @@ private:
         bool wasOneTaken = false;
     };
 
-    Player& player;
     struct Reports {
         std::int64_t newest = 0;
         int livesLost = 0, levelsWon = 0;
         std::set<std::string> levelsBegun;    // that haven't ended
     };
 
+    Player& player;
     std::optional<Lives> lives;
     Reports reports;
     int livesInDoubt = 0;    // of the lost ones: the first move may have been free

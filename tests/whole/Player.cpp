@@ -410,8 +410,7 @@ bool Player::HeadForLevel() {
     using enum PopUpType;
     if (!Yard() || Service<HomeTutorialManager>().IsTutorialActive() || habits.contains(Popup())) return false;
     if (Popup() != LevelInfo && Popup() != EndlessModeLevelInfo && !IsYardIdle()) return false;
-    auto& lives = Service<LivesManagerService>();
-    if (lives.GetLives() > 0 || lives.InfiniteLivesActivated()) TapIfThere("play");
+    if (Service<LivesManagerService>().CanPlay()) TapIfThere("play");
     else StayAway(TimeSpan::FromHours(1));
     return true;
 }

@@ -1,6 +1,7 @@
 #include "Match3BoardPiece.h"
 
 #include "match3/board/BoardData.h"
+#include "match3/board/ChildObjects.h"
 #include "match3/board/IObjectiveTurner.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/BorderManager.h"
@@ -75,8 +76,7 @@ void Match3BoardPiece::InitWith(const Match3BoardPiece* other) {
     links = other->links;
     tile = other->tile;
 
-    Host().DestroyChildrenNow();
-    for (auto& child : other->Host().Children()) Copy(*child, &Host()).Position(Host().Position());
+    TakeOverChildren(other->Host(), Host());
 }
 
 // ---- The tile

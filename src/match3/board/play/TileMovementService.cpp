@@ -145,13 +145,17 @@ static void ForgetMove(const TileList& tiles) {
         if (tile) tile->tileMovedByUser = tile->tileMovedDueToUsersAction = false;
 }
 
+static bool IsSwitching(const Match3BoardPiece* piece) { return !piece->Tile() || piece->Tile()->isTileSwitching; }
+
+static void PutSwitchingInPlace(Match3BoardPiece& src, Match3BoardPiece& dst) {
+    for (auto* piece : {&src, &dst})
+        if (IsSwitching(piece)) piece->ResetTilePosition();
+}
+
 // Unless something else has come into one of the cells meanwhile.
 static void ExchangeSwitching(Match3BoardPiece& src, Match3BoardPiece& dst) {
-    auto isSwitching = [](auto* piece) { return !piece->Tile() || piece->Tile()->isTileSwitching; };
-    if (std::ranges::all_of(std::array{&src, &dst}, isSwitching)) Exchange(src, dst);
-    else
-        for (auto* piece : {&src, &dst})
-            if (isSwitching(piece)) piece->ResetTilePosition();
+    if (IsSwitching(&src) && IsSwitching(&dst)) Exchange(src, dst);
+    else PutSwitchingInPlace(src, dst);
 }
 
 void TileMovementService::SwitchEndsOk(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
@@ -181,7 +185,7 @@ void TileMovementService::OnTilesSwitchBadAnimFinished(Match3BoardPiece& src, Ma
 }
 
 void TileMovementService::EndSwap(Match3BoardPiece& src, Match3BoardPiece& dst, const Switch& swap) {
-    for (auto* piece : {&src, &dst}) piece->ResetTilePosition();    // no animation leads into a claimed cell
+    PutSwitchingInPlace(src, dst);    // no animation leads into a claimed cell
     SetSwitching({swap.dragged, swap.other}, false);
     ForgetMove({swap.dragged, swap.other});
 }

@@ -1,6 +1,7 @@
 #include "MatchRuleBase.h"
 
 #include "app/sound/SoundEventDispatcher.h"
+#include "match3/board/ChildObjects.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DestructibleComboTile.h"
 
@@ -49,8 +50,7 @@ void MatchRuleBase::InitWith(const MatchRuleBase* other) {
     if (!other) return;
     MatchRulesSet = other->MatchRulesSet;
     MinTiles = other->MinTiles;
-    Host().DestroyChildrenNow();
-    for (auto& child : other->Host().Children()) Copy(*child, &Host()).Position(Host().Position());
+    TakeOverChildren(other->Host(), Host());
 }
 
 }    // namespace game

@@ -1,7 +1,7 @@
 #include "AbstractLoseCondition.h"
 
 #include "engine/base/Strings.h"
-#include "match3/flow/goals/ChildObjects.h"
+#include "match3/board/ChildObjects.h"
 
 namespace game {
 

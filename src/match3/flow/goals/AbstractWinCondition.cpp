@@ -2,11 +2,11 @@
 
 #include "engine/base/Strings.h"
 #include "match3/board/BoardData.h"
+#include "match3/board/ChildObjects.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/flow/briefing/BriefingController.h"
-#include "match3/flow/goals/ChildObjects.h"
 #include "match3/flow/goals/CombinedWinCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 

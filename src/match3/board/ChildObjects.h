@@ -7,7 +7,7 @@ namespace game {
 
 // Puts copies of one object's children in place of another's, where that object stands.
 inline void TakeOverChildren(const SceneObject& from, SceneObject& to) {
-    while (!to.Children().empty()) to.Children().back()->DestroyNow();
+    to.DestroyChildrenNow();
     for (auto& child : from.Children()) Copy(*child, &to).Position(to.Position());
 }
 
