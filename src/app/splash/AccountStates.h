@@ -57,6 +57,7 @@ protected:
 private:
     void CheckConnectionStatusAndShowPopupIfNeeded(CloudActionCauseType cause);
     void ShowConnectedOKPanel();
+    void ShowConnectionError();
     void Leave();    // the loading screen, and then this state
 
     bool comesFromRecoveringFocus = false;

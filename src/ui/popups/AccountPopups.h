@@ -82,6 +82,7 @@ public:
 class UpgradeGamePopup : public BasePopup {
 public:
     void GoToMarketToUpgrade();
+    void OnBackKey() override { Cancel(); }
 
     std::string upgradeGameUrl;    // the game's page in the store
 };

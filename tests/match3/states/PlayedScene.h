@@ -28,7 +28,10 @@ namespace game {
 //
 // Picture saves the screen where PICTURES asks for it.
 struct PlayedScene : LiveGame {
-    PlayedScene() { WholeGame::SeeHomeTutorials(); }
+    PlayedScene() {    // who has taken the day's reward already
+        Progress().DailyRewardCollected()->timestampDate = Now();
+        WholeGame::SeeHomeTutorials();
+    }
 
     // Loads a level as the yard would, for a player who has won those before it. A text takes the place of its file,
     // also in a retry, and has no tutorial.

@@ -32,13 +32,14 @@ public:
     Ref<Label> buyLivesPriceLabel, buyLivesQuantityLabel, nextLiveTimeLabel;
     Ref<UIPremiumCoinsController> uiCoinsController;
 
-    void OnEnable() override { StartCountdown(); }
+    void OnEnable() override;
     void OnBackKey() override { Cancel(); }
 
 private:
     void StartCountdown();
     Routine CountDown();
 
+    double shownAt = 0;
     std::optional<DateTime> nextLife;    // none before the first set-up
     TimeSpan wholeWait;
     RoutineHandle countdown;
