@@ -436,8 +436,6 @@ struct LedgerTest : LiveGame {
 };
 
 TEST_F(LedgerTest, AMonthOverTheYearsEndAddsUp) {
-    // The day of the installation has no daily reward.
-    given.insert("daily reward0");
     for (int day = 0; day < 31 && !HasFailure(); ++day) {
         BeginDay(day);
         if (day == 5) StartOnceWithClockAhead();

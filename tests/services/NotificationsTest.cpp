@@ -40,7 +40,7 @@ TEST_F(NotificationsTest, ThePlayerIsRemindedOfLivesAndRewards) {
         EXPECT_THAT(Reminders(), ElementsAre("07 07:00 DailyRewardNotification", "07 10:00 ExitingWithAllLives",
                                              "08 10:00 ExitingWithAllLives", "09 10:00 ExitingWithAllLives"));
     }
-    game.progress.MaxLevelWon() = 9;
+    game.progress.MaxLevelWon() = 2;
     sender.SendNotificationsWhenPlayerClosesApp();
     EXPECT_EQ(Reminders().size(), 3u) << "a beginner gets no daily reward";
     game.progress.MaxLevelWon() = 10;

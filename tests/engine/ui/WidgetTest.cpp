@@ -257,10 +257,10 @@ TEST_F(WidgetTest, AnInputFieldTakesTypedCharacters) {
     EXPECT_EQ(told, "áéíób!");
     EXPECT_FALSE(wantsText);
 
-    Tap({200, 100});
+    Tap({200, 100});    // chooses all of it
     type("s");
     Tap({1000, 900});    // elsewhere
-    EXPECT_EQ(told, "áéíóbs!");
+    EXPECT_EQ(told, "s!");
 }
 
 TEST_F(WidgetTest, AnInputFieldLeavesOutWhatItsFontCantWrite) {

@@ -151,7 +151,7 @@ TEST_F(Arrival, AllThatIsDueComesInItsTurnAndOnlyOnce) {
     using enum PopUpType;
     Restart(Now() + TimeSpan::FromSeconds(24 * 3600));
     auto& daily = Service<DailyRewardsManagerService>();
-    Service<RateAppManagerService>().rateAppMinLevelShow = daily.minLevelDailyReward = 3;
+    Service<RateAppManagerService>().rateAppMinLevelShow = 3;
     WholeGame::Device().system.applicationVersion = "0.2.0";
     Progress().Coins() += Session().retrievedCoinsInLastLevel = 45;
     int coins = Progress().Coins() + UpdateGameRewardState::rewardCoins;
@@ -208,7 +208,6 @@ TEST_F(Arrival, OnlyAnUpdateOfAPlayedGameIsRewarded) {
 
 TEST_F(Arrival, ADailyRewardThatIsNoLongerDueIsNotShownAsGiven) {
     GoHome();
-    Service<DailyRewardsManagerService>().minLevelDailyReward = 3;
     SetClock(Now() + TimeSpan::FromDays(1));
     ComeBack();
     UntilOpen(PopUpType::DailyRewardPopup);

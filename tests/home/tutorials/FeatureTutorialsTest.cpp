@@ -1,5 +1,4 @@
 #include "services/economy/BoostersService.h"
-#include "services/rewards/DailyRewardsManagerService.h"
 #include "tests/home/flow/BuildingHome.h"
 #include "tests/home/tutorials/Guidance.h"
 #include "ui/popups/levelinfo/LevelInfoPopup.h"
@@ -31,8 +30,6 @@ struct FeatureTutorials : BuildingHome {
         for (auto& [key, value] : platform::PublishedCalendar(Now())) values.Set(key, value);
         if (staysInCampaign) values.Set(RemoteConfigStrings::LevelEndlessModeActive, std::string("1000"));
         Restart(Now(), WriteJson(values));
-        if (auto& daily = Service<DailyRewardsManagerService>(); daily.HasDailyReward())
-            daily.CollectDailyReward(daily.GetCurrentDailyInfo()->GetDailyRewardItem());
         SetOut();
         LeavePopups();
     }

@@ -710,7 +710,7 @@ TEST_F(LevelFlowTest, AKillAfterALossBehindTheSettingsCostsOneLifeAndOneRetry) {
     EXPECT_TRUE(QuitGameLevelSaver::TryReadEvent());
 }
 
-TEST_F(LevelFlowTest, AfterAnAbsenceNothingGoesToTheCloudUncompared) {
+TEST_F(LevelFlowTest, AfterAnAbsenceAWinReachesTheCloudAtOnce) {
     game->Tap("SaveMyProgressKeyId");
     Wait(1);
     game->Tap("SignInWithKeyId");
@@ -722,8 +722,7 @@ TEST_F(LevelFlowTest, AfterAnAbsenceNothingGoesToTheCloudUncompared) {
     WholeGame::Focus(true);
     Clear(0);
     UntilOpen(LevelComplete);
-    EXPECT_EQ(game->InCloud().maxLevelWon, 5);
-    EXPECT_TRUE(Session().HasToCheckConflicts);
+    EXPECT_EQ(game->InCloud().maxLevelWon, 6);
 }
 
 }    // namespace

@@ -66,10 +66,10 @@ TEST_F(DailyRewardsTest, TheWeekIsPaidTwiceAndThenItsLastDay) {
     EXPECT_EQ(Reported("claim_dailyrewards", "dailyrewards_id").at(2), "3");
 }
 
-TEST_F(DailyRewardsTest, ARewardIsPaidOnceFromTheTenthLevelOn) {
-    Progress().MaxLevelWon() = 9;
+TEST_F(DailyRewardsTest, ARewardIsPaidOnceFromTheThirdLevelOn) {
+    Progress().MaxLevelWon() = 2;
     EXPECT_EQ(Visit(DateTime::Of(2024, 5, 7, 9)), 0);
-    Progress().MaxLevelWon() = 10;
+    Progress().MaxLevelWon() = 3;
     auto& first = Daily().GetCurrentDailyInfo()->GetDailyRewardItem();
     Daily().CollectDailyReward(first);
     Daily().CollectDailyReward(first);
