@@ -62,7 +62,7 @@ public:
 };
 
 // Values that can be changed without a new version of the game. They are kept as texts, whatever their kind: an unknown
-// key reads as "" or false.
+// key reads as "".
 class RemoteConfiguration {
 public:
     virtual ~RemoteConfiguration() = default;
@@ -72,7 +72,6 @@ public:
     virtual Task<Done> Fetch(engine::TimeSpan cacheAge, double timeoutSeconds = 2) = 0;
 
     virtual std::string Text(const std::string& key) const = 0;
-    virtual bool Boolean(const std::string& key) const = 0;
 };
 
 class Analytics {

@@ -207,14 +207,13 @@ TEST_F(BackendTest, RemoteValuesAreInForceWhenTheFetchEnds) {
     EXPECT_EQ(remote.Text("Required"), "20");
     EXPECT_EQ(remote.Text("Gems"), "{\"a\":[9]}");
     EXPECT_EQ(remote.Text("Unknown"), "");
-    EXPECT_FALSE(remote.Boolean("Unknown"));
 
     engine::WriteFile(folder / "published.json", R"({"Level": 0.5, "Active": "False", "Gems": {"a": [1, 2]}})");
     auto fetch = remote.Fetch(TimeSpan::FromHours(12), 2);
     EXPECT_EQ(remote.Text("Level"), "-1");
     EXPECT_TRUE(Ended(fetch).Succeeded());
     EXPECT_EQ(remote.Text("Level"), "0.5");
-    EXPECT_FALSE(remote.Boolean("Active"));
+    EXPECT_EQ(remote.Text("Active"), "False");
     EXPECT_EQ(remote.Text("Gems"), "{\"a\":[1,2]}");
     EXPECT_EQ(remote.Text("Required"), "20");
 

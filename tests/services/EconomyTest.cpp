@@ -180,8 +180,7 @@ TEST_F(DogsTest, OldSavegamesAreRepairedWheneverTheyCome) {
 TEST_F(DogsTest, AnUnlockedBreedIsNewUntilItIsViewed) {
     auto& beagle = *dogs.GetDog(DogType::Beagle);
     EXPECT_TRUE(dogs.DogHasBeenViewed(*dogs.GetDog(DogType::Labrador)));
-    dogs.UpdateViewedDog(DogType::Labrador);
-    EXPECT_EQ(dogs.GetNewUnlockedDogsQuantity(), 0);
+    EXPECT_EQ(dogs.GetNewUnlockedDogsQuantity(), 0) << "the first one is never shown as new";
     dogs.UpdateViewedDog(DogType::Beagle);
     progress.MaxLevelWon() = beagle.unlocksAtLevel;
     EXPECT_EQ(dogs.GetNewUnlockedDogsQuantity(), 1) << "it was locked when it was looked at";

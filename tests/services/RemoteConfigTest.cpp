@@ -66,14 +66,14 @@ TEST_F(RemoteConfigTest, PublishedValuesHoldFromTheEndOfTheFetchForTwelveHours) 
     EXPECT_EQ(config.GetLongValue(Keys::LevelOnlineModeActive), 14);
 }
 
-TEST_F(RemoteConfigTest, ForWhatIsNoNumberTheBuiltInValueHoldsAndTheLogNamesItsKey) {
+TEST_F(RemoteConfigTest, ANumberThatCannotBeMeantIsPutRightAndTheLogNamesItsKey) {
     constexpr auto most = std::numeric_limits<int>::max();
     struct {
         const char* published;
         int value;
         bool isLogged;
     } cases[] = {{"", 30, true},  {"soon", 30, true},  {"nan", 30, true},     {"1e999", 30, true},
-                 {"0", 0, false}, {"-7.9", -7, false}, {"1e12", most, false}, {"1e30", most, false}};
+                 {"0", 0, false}, {"-7.9", -7, false}, {"1e12", most, true}, {"1e30", most, true}};
     for (auto& [published, value, isLogged] : cases) {
         log.lines.clear();
         Publish(R"({"LevelFromWhichOnlineModeIsActive": ")" + std::string(published) + R"("})");
@@ -82,6 +82,22 @@ TEST_F(RemoteConfigTest, ForWhatIsNoNumberTheBuiltInValueHoldsAndTheLogNamesItsK
         for (int asked = 0; asked < 2; ++asked) EXPECT_EQ(config.GetIntValue(Keys::LevelOnlineModeActive), value);
         EXPECT_EQ(log.lines.size(), isLogged ? 1u : 0u) << published;
         EXPECT_EQ(log.HasPart(Keys::LevelOnlineModeActive), isLogged) << published;
+    }
+}
+
+TEST_F(RemoteConfigTest, ASwitchThatSaysNothingKeepsItsBuiltInValue) {
+    struct {
+        const char* published;
+        bool isOn, isLogged;
+    } cases[] = {{"", true, true}, {"flase", true, true}, {"FALSE", false, false}, {"off", false, false},
+                 {"1", true, false}};
+    for (auto& [published, isOn, isLogged] : cases) {
+        log.lines.clear();
+        Publish(R"({"FirstTutorialEnabled": ")" + std::string(published) + R"("})");
+        config.Init(true);
+        process.RunFrames(10, 0.1);
+        EXPECT_EQ(config.GetBooleanValue(Keys::AdoptDogTutorialActive), isOn) << published;
+        EXPECT_EQ(log.HasPart(Keys::AdoptDogTutorialActive), isLogged) << published;
     }
 }
 

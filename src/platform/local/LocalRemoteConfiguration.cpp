@@ -77,10 +77,4 @@ std::string LocalRemoteConfiguration::Text(const std::string& key) const {
     return {};
 }
 
-bool LocalRemoteConfiguration::Boolean(const std::string& key) const {
-    std::string text = Text(key);
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text == "true" || text == "1" || text == "yes" || text == "on";
-}
-
 }    // namespace platform

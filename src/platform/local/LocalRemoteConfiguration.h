@@ -12,7 +12,6 @@ public:
     void SetDefaults(const engine::Dictionary& values) override;
     Task<Done> Fetch(engine::TimeSpan cacheAge, double timeoutSeconds) override;
     std::string Text(const std::string& key) const override;
-    bool Boolean(const std::string& key) const override;
 
 private:
     Texts ReadPublished() const;

@@ -95,7 +95,7 @@ bool DogsDataManagerService::DogHasBeenViewed(const Dog& dog) const {
 
 int DogsDataManagerService::GetNewUnlockedDogsQuantity() const {
     return static_cast<int>(
-        std::ranges::count_if(GetDogsUnlocked(), [&](auto* dog) { return !IsListedAsViewed(*dog); }));
+        std::ranges::count_if(GetDogsUnlocked(), [&](auto* dog) { return !DogHasBeenViewed(*dog); }));
 }
 
 void DogsDataManagerService::UpdateViewedDog(DogType dogType) {

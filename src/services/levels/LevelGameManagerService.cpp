@@ -10,8 +10,7 @@ static const TypeTable levelGameManagerTypes{
     Type::Of<LevelGameManagerService, LoadableComponent>("Services.LevelGameManagerService")};
 
 void LevelGameManagerService::ExecuteAfterRemoteConfig() {
-    double variant = Service<RemoteConfigManager>().GetDoubleValue(RemoteConfigStrings::LevelABCDTest);
-    levelABCDTest = variant > 0 && variant < std::numeric_limits<int>::max() ? static_cast<int>(variant) : 0;
+    levelABCDTest = Service<RemoteConfigManager>().GetIntValue(RemoteConfigStrings::LevelABCDTest, 0);
 }
 
 int LevelGameManagerService::GetTotalLevels() const {

@@ -42,11 +42,12 @@ void InitialPacksService::Refresh() {
 }
 
 static Bundle* BundleOnOffer(const InitialPackSO& pack) {
-    auto count = std::ssize(pack.bundles);
+    auto count = static_cast<int>(pack.bundles.size());
     if (pack.bundleRemoteConfigKey.empty())
         return pack.bundles[pack.isWeekend ? Service<TimeManagerService>().CurrentWeekNumber() % count : 0];
-    int published = Service<RemoteConfigManager>().GetIntValue(pack.bundleRemoteConfigKey);
-    return pack.bundles[published >= 0 && published < count ? published : 0];
+    auto& remote = Service<RemoteConfigManager>();
+    int place = remote.GetIntValue(pack.bundleRemoteConfigKey, 0, count - 1);
+    return pack.bundles[place == remote.GetIntValue(pack.bundleRemoteConfigKey) ? place : 0];
 }
 
 InitialPackViewData InitialPacksService::ViewOf(const InitialPackSO& pack) const {

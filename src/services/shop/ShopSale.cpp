@@ -6,6 +6,8 @@
 
 namespace game::ShopSale {
 
+static constexpr double mostDiscount = 100;
+
 ElementTime Window() {
     auto& remote = Service<RemoteConfigManager>();
     return {.startDate = remote.GetDateValue(RemoteConfigStrings::ShopSalesStartDate),
@@ -13,12 +15,13 @@ ElementTime Window() {
 }
 
 bool IsRunning() {
-    constexpr double mostDiscount = 100;
     auto window = Window();
-    return Discount() > 0 && Discount() <= mostDiscount &&
+    return Discount() > 0 && Discount() < mostDiscount &&
            Service<TimeManagerService>().AreWeOnTimeSpan(window.startDate, window.endDate);
 }
 
-double Discount() { return Service<RemoteConfigManager>().GetDoubleValue(RemoteConfigStrings::ShopSalesDiscount); }
+double Discount() {
+    return Service<RemoteConfigManager>().GetDoubleValue(RemoteConfigStrings::ShopSalesDiscount, 0, mostDiscount);
+}
 
 }    // namespace game::ShopSale

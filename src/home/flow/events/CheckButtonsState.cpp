@@ -13,7 +13,7 @@ void CheckButtonsState::Enter(const Parameters& parameters) {
     if (machine.roadMapCheckState.IsDue()) return ExitHandler(machine.roadMapCheckState);
 
     machine.homeUIController->KeepUpTournamentButton();
-    machine.browsingState.ReorganizeRightButtons();    // before tokens fly to them or a tutorial points at one
+    machine.homeUIController->ReorganizeRightButtons();    // before tokens fly to them or a tutorial points at one
     Next();
 }
 

@@ -34,13 +34,10 @@
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeHUD.h"
 #include "ui/home/hud/HomeUIController.h"
-#include "ui/home/hud/IEventButton.h"
 #include "ui/home/hud/TournamentButtons.h"
 #include "ui/popups/dogs/AdoptedDogsListPopup.h"
 #include "ui/popups/information/RewardPopups.h"
 #include "ui/popups/offers/InitialPackUIController.h"
-
-#include <set>
 
 namespace game {
 
@@ -73,7 +70,7 @@ void BrowsingState::Enter(const Parameters& parameters) {
     machine.homeUIController->KeepUpTournamentButton();
     ListenToScreen();
     ListenToYard();
-    ReorganizeRightButtons();
+    machine.homeUIController->ReorganizeRightButtons();
     ListenToShops();
     ListenToEvents();
     PlayMusic();
@@ -129,18 +126,6 @@ void BrowsingState::ListenToYard() {
     auto& builderInput = *machine.builderInputController;
     listening += builderInput.OnItemSelected.Subscribe(&machine, &HomeFSM::BuilderItemSelected);
     listening += builderInput.OnItemTapped.Subscribe([this](BuilderElement& item, bool) { OnItemTappedHandler(item); });
-}
-
-// The button of an event keeps, for the whole run, the place in the column at which it was first seen.
-void BrowsingState::ReorganizeRightButtons() const {
-    std::set<LiveOpType> seen;
-    for (auto* button : HomeFsm().homeUIController->buttonsRight->FindAllBelow<IEventButton>()) {
-        auto type = button->GetLiveOpType();
-        if (!seen.insert(type).second) continue;
-        auto& object = dynamic_cast<Component&>(*button).Host();
-        if (auto place = Session().GetValueFromOrderButtonsSibling(type)) object.SiblingIndex(*place);
-        else Session().AddOrderSiblingButton(type, object.SiblingIndex());
-    }
 }
 
 void BrowsingState::ListenToShops() {

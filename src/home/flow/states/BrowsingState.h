@@ -19,7 +19,6 @@ public:
     void Exit(FSMState* nextState) override;
     void Update() override;
 
-    void ReorganizeRightButtons() const;
     void ForgetEarlyPlay();    // a tutorial has something else to show
 
 private:

@@ -30,7 +30,7 @@ namespace game {
 void BH_FinalPartyController::Init() {
     auto coinsEach = [](const char* key) {
         constexpr int mostCredible = 100;    // a mistyped value would spoil the economy for good
-        return std::clamp(Service<RemoteConfigManager>().GetIntValue(key), 0, mostCredible);
+        return Service<RemoteConfigManager>().GetIntValue(key, 0, mostCredible);
     };
     extraCoinEachComboTile = coinsEach(RemoteConfigStrings::CoinRewardEachComboTile);
     extraCoinComboTilePerMovement = coinsEach(RemoteConfigStrings::CoinRewardEachRemainingMove);

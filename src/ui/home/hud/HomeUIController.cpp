@@ -27,6 +27,7 @@
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/home/hud/GameLevelButton.h"
 #include "ui/home/hud/HomeHUD.h"
+#include "ui/home/hud/IEventButton.h"
 #include "ui/home/hud/TournamentButtons.h"
 #include "ui/home/hud/UnlocksAtLevelMessage.h"
 
@@ -175,6 +176,18 @@ void HomeUIController::OverrideCoins(int coins) { normalCoinsController->Overrid
 void HomeUIController::KeepUpTournamentButton() {
     onlineModeJoinButtonController->KeepUp();
     onlineModeCountdownController->KeepUp();
+}
+
+void HomeUIController::ReorganizeRightButtons() {
+    auto& session = *GameSessionData::Find();
+    std::set<LiveOpType> seen;
+    for (auto* button : buttonsRight->FindAllBelow<IEventButton>()) {
+        auto type = button->GetLiveOpType();
+        if (!seen.insert(type).second) continue;
+        auto& object = dynamic_cast<Component&>(*button).Host();
+        if (auto place = session.GetValueFromOrderButtonsSibling(type)) object.SiblingIndex(*place);
+        else session.AddOrderSiblingButton(type, object.SiblingIndex());
+    }
 }
 
 void HomeUIController::SetUIStatus(bool status) {

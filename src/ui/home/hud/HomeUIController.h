@@ -72,6 +72,7 @@ public:
     void RecalculateShopAlertQuantityAfterClosingShop();
     void OverrideCoins(int coins);
     void KeepUpTournamentButton();    // with the player's part in the tournament
+    void ReorganizeRightButtons();    // each event's keeps, for the whole run, the place at which it was first seen
 
     // ---- For developers
     void SetUIStatus(bool status);
