@@ -113,6 +113,15 @@ bool IsLamp(const BoardPieceSO& cell) {
 }
 
 // A lamp stays for ever, so the cell below it is filled from the side.
+TEST(CampaignTest, NoLevelHasAKeyThatNothingReads) {
+    for (int number = 1; number <= CountLevels(); ++number) {
+        auto text = TextOfLevel(number);
+        Process process;
+        LevelDataSO level;
+        EXPECT_THAT(ReadJson(text, level).unknownKeys, IsEmpty()) << "level " << number;
+    }
+}
+
 TEST(CampaignTest, TilesCanFallPastEveryLamp) {
     Process process;
     RegisterLevelContent();

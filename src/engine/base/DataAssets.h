@@ -89,11 +89,12 @@ public:
     void Place(std::string prefix, std::string folder) { folders[std::move(prefix)] = std::move(folder); }
     TextAsset LoadText(std::string_view address) const;
 
+    static void LogProblems(std::string_view path, const Problems& problems);
+
 private:
     static std::string Normal(std::string_view path);
     static std::optional<Value> ReadDocument(std::string_view path);
     static void LogMissing(std::string_view path);
-    static void LogProblems(std::string_view path, const Problems& problems);
 
     std::vector<std::unique_ptr<DataAsset>> assets;
     std::map<std::string, std::string> folders;
