@@ -14,8 +14,8 @@ namespace game {
 // The scenes that stand while the game starts.
 void RegisterStartScenes();
 
-// Camera, background and logo. The splash screen has them too, so that the start screen seems to turn into it. Where they
-// lie is told by StartLayout.
+// Camera, background and logo, for the presenter that places them. The splash screen has them too, so that the start
+// screen seems to turn into it.
 struct StartPicture {
     Camera& camera;
     Canvas& canvas;

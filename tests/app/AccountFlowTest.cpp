@@ -157,9 +157,18 @@ TEST_F(AccountFlowTest, ASignInWithoutAnAnswerLetsThePlayerGoOn) {
     EXPECT_TRUE(phone.IsWaiting());
     phone.Pass(10);
     EXPECT_TRUE(The<platform::Backend>().authentication.CurrentUser()) << "the answer came late";
-    phone.Tap("PlayKeyId");
-    phone.Pass(2);
+    phone.Tap("PlayKeyId");    // their yard may lie in the cloud, which isn't waited for without end
+    phone.Pass(4);
+    EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Splash"));
+    phone.Pass(3);
     EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Playground"));
+}
+
+TEST_F(AccountFlowTest, TheStartDoesNotWaitForTheGameServices) {
+    Run phone(folder, "phone", 10);
+    phone.Device().gameServices.signInSeconds = 25;
+    phone.Pass(6);
+    EXPECT_TRUE(phone.IsWaiting());
 }
 
 TEST_F(AccountFlowTest, NoKillLeavesAPlayerWithTheTutorialDoneAndNoDog) {
@@ -241,6 +250,27 @@ TEST_F(TwoDevicesTest, TheOtherDeviceGoesOnWithTheNewerProgress) {
     EXPECT_TRUE(phone.IsWaiting());
     EXPECT_EQ(phone.Progress().Coins(), 999);
     EXPECT_EQ(phone.InCloud().coins, 999);
+}
+
+// Once the cloud fails, and then it is slow.
+TEST_F(TwoDevicesTest, WhoSignsInOnANewDeviceGetsTheirYardHoweverHastyTheyAre) {
+    for (auto failure : {Failure::Database, Failure::TimedOut}) {
+        Run another(folder, failure == Failure::Database ? "new phone" : "new tablet", 12);
+        another.Pass(1);
+        The<platform::LocalBackend>().documents.nextOutcomes = {failure};
+        another.SignIn();
+        ASSERT_EQ(another.Popup(), PopUpType::CloudConnectionError);
+        The<platform::LocalBackend>().network.latency = 2;
+        another.Tap("ContinueKeyId");
+        another.Pass(0.5);
+        another.Tap("PlayKeyId");
+        another.Pass(2);
+        ASSERT_EQ(another.Popup(), PopUpType::UpdatedProgress);
+        another.Tap("ContinueKeyId");
+        another.Pass(6);
+        EXPECT_TRUE(another.IsWaiting());
+        EXPECT_EQ(another.Progress().Coins(), 999);
+    }
 }
 
 TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {

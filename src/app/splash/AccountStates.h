@@ -57,7 +57,6 @@ protected:
 private:
     void CheckConnectionStatusAndShowPopupIfNeeded(CloudActionCauseType cause);
     void ShowConnectedOKPanel();
-    void ShowConnectionError();
     void Leave();    // the loading screen, and then this state
 
     bool comesFromRecoveringFocus = false;
@@ -65,7 +64,7 @@ private:
     CloudConflictAction cloudConflictAction{false, windows};
     std::unique_ptr<CloudConflictWorkflow> workflow;
     Connections outcomes;
-    Connection connectedPopupClosed;
+    Connection popupClosed;
 };
 
 }    // namespace game

@@ -14,7 +14,7 @@ public:
 
 private:
     Connections requests;
-    bool isPlayPressed = false;    // a comparison that is owed from then on is left to the yard
+    bool isPlayPressed = false, hasGone = false;
 };
 
 // The flow of the splash screen, behind which the first scene to play waits.

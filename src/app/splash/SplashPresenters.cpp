@@ -2,7 +2,6 @@
 
 #include "app/events/GameEvents.h"
 #include "app/services/ServiceLocator.h"
-#include "app/startup/StartScenes.h"
 #include "engine/motion/Moves.h"
 #include "platform/Device.h"
 #include "services/analytics/AnalyticsService.h"
@@ -16,11 +15,14 @@ static constexpr double yoyoDuration = 1, pressedDuration = 0.3;
 static constexpr float pressedPunch = 0.1f;
 
 void CanvasSplashPresenter::OnCreate() {
-    float aspect = mainCamera->Aspect();
-    StartLayout::Place(aspect, *backgroundTransform, logoTransform.Get());
-    layoutGroup->spacing.y = Mix(minLayoutSpacing, maxLayoutSpacing, StartLayout::WidePart(aspect));
+    CanvasInitPresenter::OnCreate();
     playButton->AddListener(*this, &CanvasSplashPresenter::PressPlay);
     saveProgressButton->AddListener(*this, &CanvasSplashPresenter::PressSignIn);
+}
+
+void CanvasSplashPresenter::Place() {
+    CanvasInitPresenter::Place();
+    layoutGroup->spacing.y = Mix(minLayoutSpacing, maxLayoutSpacing, std::max(WidePart(), 0.0f));
 }
 
 void CanvasSplashPresenter::OnEnable() {

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "data/Engine.h"
+#include "app/startup/StartScenes.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 
@@ -13,7 +12,7 @@ namespace game {
 struct SetCanvasLoadingBackgroundStatusEvent;
 
 // The splash screen's logo and buttons, which breathe until one is pressed.
-class CanvasSplashPresenter : public Component {
+class CanvasSplashPresenter : public CanvasInitPresenter {
 public:
     void Init();
     void SetStatusButtons(bool status);
@@ -28,10 +27,11 @@ public:
 
     Event<> OnPlayRequest, OnSignInRequest;
 
-    Ref<Camera> mainCamera;
-    Ref<Area> backgroundTransform, logoTransform;
     Ref<Button> playButton, saveProgressButton;
     Ref<Layout> layoutGroup;    // holds the buttons
+
+protected:
+    void Place() override;
 
 private:
     void Press(Button& button, Event<>& request);

@@ -34,12 +34,18 @@ static constexpr float _4_3_AR = 4.0f / 3, _2400_1080_AR = 20.0f / 9;
 static constexpr float minBackgroundPosY = -130, maxBackgroundPosY = 0;
 static constexpr float minLogoPosY = -110, maxLogoPosY = -62;
 
-float StartLayout::WidePart(float aspect) { return (aspect - _4_3_AR) / (_2400_1080_AR - _4_3_AR); }
+void CanvasInitPresenter::OnCreate() {
+    Place();
+    Keep(The<Screen>().OnResized.Subscribe(this, &CanvasInitPresenter::Place));
+}
 
-void StartLayout::Place(float aspect, Area& background, Area* logo) {
-    float wide = WidePart(aspect);
-    background.AnchoredPosition({0, Mix(maxBackgroundPosY, minBackgroundPosY, wide)});
-    if (logo) logo->AnchoredPosition({0, Mix(minLogoPosY, maxLogoPosY, wide)});
+float CanvasInitPresenter::WidePart() const { return (mainCamera->Aspect() - _4_3_AR) / (_2400_1080_AR - _4_3_AR); }
+
+void CanvasInitPresenter::Place() {
+    // An upright screen is narrow: it shows the part with the dog house, between the logo and the buttons.
+    if (mainCamera->Aspect() < 1) backgroundTransform->AnchoredPosition({-450, -150});
+    else backgroundTransform->AnchoredPosition({0, Mix(maxBackgroundPosY, minBackgroundPosY, WidePart())});
+    if (logoTransform) logoTransform->AnchoredPosition({0, Mix(minLogoPosY, maxLogoPosY, WidePart())});
 }
 
 }    // namespace game

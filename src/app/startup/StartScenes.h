@@ -28,19 +28,17 @@ private:
     std::shared_ptr<SceneLoad> request;
 };
 
-// Where the background and the logo of the start and the splash screen lie.
-namespace StartLayout {
-float WidePart(float aspect);    // 0 for a screen of 4:3, 1 for one of 20:9; others go on beyond
-void Place(float aspect, Area& background, Area* logo);
-}    // namespace StartLayout
-
-// The start screen's canvas.
+// Lays out the start screen's canvas for the screen's shape.
 class CanvasInitPresenter : public Component {
 public:
-    void OnCreate() override { StartLayout::Place(mainCamera->Aspect(), *backgroundTransform, logoTransform.Get()); }
+    void OnCreate() override;
 
     Ref<Camera> mainCamera;
     Ref<Area> backgroundTransform, logoTransform;    // the logo may be missing
+
+protected:
+    virtual void Place();
+    float WidePart() const;    // 0 for a screen of 4:3, 1 for one of 20:9; others go on beyond
 };
 
 }    // namespace game

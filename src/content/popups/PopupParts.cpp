@@ -45,10 +45,9 @@ Label& AddRibbon(Image& panel, Ribbon ribbon, std::string term) {
     return title;
 }
 
-// A thumb finds it however small it looks.
 static Button& AddDisc(Under parent, std::string name, std::string_view art, float size) {
     auto& disc = AddButton(parent, std::move(name), art).PlaceAt(at::centre, {}, {size, size});
-    AddImage(disc, "tap area", Colour().WithAlpha(0)).PlaceAt(at::centre, {}, {124, 124});
+    AddTapArea(disc);
     return disc;
 }
 

@@ -33,7 +33,7 @@ Translations::Texts Translations::Read(std::string_view code) {
 }
 
 Translations::Translations() : first(Read(firstLanguage)) {
-    Language(The<Preferences>().GetString(languagePreference, firstLanguage));
+    if (auto chosen = The<Preferences>().GetString(languagePreference); !chosen.empty()) Language(chosen);
 }
 
 std::vector<std::string> Translations::Languages() const {
@@ -46,14 +46,24 @@ std::vector<std::string> Translations::Languages() const {
 }
 
 void Translations::Language(std::string_view code) {
-    if (code == language) return;
+    if (!Speak(code)) return LogWarning("[Translations] There are no texts in " + std::string(code));
+    The<Preferences>().SetString(languagePreference, language);
+}
+
+void Translations::Suggest(const std::vector<std::string>& languages) {
+    if (!The<Preferences>().GetString(languagePreference).empty()) return;
+    for (auto& code : languages)
+        if (Speak(code)) return;
+}
+
+bool Translations::Speak(std::string_view code) {
+    if (code == language) return true;
     auto known = Languages();
-    if (std::ranges::find(known, code) == known.end())
-        return LogWarning("[Translations] There are no texts in " + std::string(code));
+    if (std::ranges::find(known, code) == known.end()) return false;
     language = code;
     current = code == firstLanguage ? Texts() : Read(code);
-    The<Preferences>().SetString(languagePreference, language);
     OnLanguageChanged.Raise();
+    return true;
 }
 
 const std::string* Translations::Find(std::string_view term) const {

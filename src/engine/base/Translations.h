@@ -18,7 +18,8 @@ public:
     Translations();
 
     const std::string& Language() const { return language; }
-    void Language(std::string_view code);
+    void Language(std::string_view code);                       // the player's choice, which stays
+    void Suggest(const std::vector<std::string>& languages);    // until then the first of them that has texts
     std::vector<std::string> Languages() const;
 
     std::string Get(std::string_view term) const;
@@ -29,6 +30,7 @@ public:
 private:
     using Texts = std::map<std::string, std::string, std::less<>>;
     static Texts Read(std::string_view code);
+    bool Speak(std::string_view code);    // false if there are no texts
     const std::string* Find(std::string_view term) const;
 
     std::string language{firstLanguage};

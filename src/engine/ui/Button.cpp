@@ -131,4 +131,10 @@ Button& AddButton(Under parent, std::string name, std::string_view art) {
     return AddImage(parent, std::move(name), art).Host().Add<Button>();
 }
 
+void AddTapArea(Button& button, float leastSize) {
+    auto size = button.OwnArea().Size();
+    AddImage(button, "tap area", Colour().WithAlpha(0))
+        .PlaceAt(at::centre, {}, {std::max(size.x, leastSize), std::max(size.y, leastSize)});
+}
+
 }    // namespace engine

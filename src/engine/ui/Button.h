@@ -99,4 +99,7 @@ private:
 // A picture that is a button.
 Button& AddButton(Under parent, std::string name, std::string_view art);
 
+// A thumb finds the button however small it looks: touches this near to it are for the button too.
+void AddTapArea(Button& button, float leastSize = 124);
+
 }    // namespace engine

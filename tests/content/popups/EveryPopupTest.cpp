@@ -1,9 +1,11 @@
+#include "app/startup/ApplicationManager.h"
 #include "engine/drawing/Lines.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/content/popups/PopupOpenings.h"
 #include "tests/Settings.h"
+#include "ui/home/hud/HomeUIController.h"
 #include "ui/home/menus/ContextualMenus.h"
 
 #include <gmock/gmock.h>
@@ -96,6 +98,16 @@ TEST_P(EveryPopup, OpensWithoutErrorAndCanBeReadAndReachedOnEveryScreen) {
         Look(&Uppermost()->Host(), name);
         ComeToRest();
         for (auto& line : std::exchange(log.lines, {})) EXPECT_LT(line.level, LogLevel::Error) << name << line.text;
+    }
+    if (place == Place::Yard) {    // while a dog arrives
+        Home().HideHomeUI(false, true);
+        Home().homeUIController->ShowSkip();
+        Pass(3);
+        Look(Home().homeUIController->skipButton->Host().Parent(), "Skip");
+    } else {
+        ApplicationManager::Instance()->RestartGame();
+        Pass(3);
+        Look(nullptr, "Splash");
     }
 }
 

@@ -3,6 +3,7 @@
 #include "home/builder/elements/BuilderElement.h"
 #include "home/products/ProductsManager.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
+#include "liveops/streak/StreakEventService.h"
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/LevelCompletedPopup.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
@@ -174,7 +175,11 @@ inline std::vector<Opening> All() {
         {Yard, Type::ConflictsDetectedPopup, OpenConflict},
 
         // Before a level
-        {Yard, Type::LevelInfo, [](Type) { Home().PlayNextLevel(); }},
+        {Yard, Type::LevelInfo,
+         [](Type) {
+             PopupStage::Progress().MaxLevelWon() = Service<StreakEventService>().activationLevel;
+             Home().PlayNextLevel();
+         }},
         {Yard, Type::EndlessModeLevelInfo,
          [](Type) {
              Service<EndlessModeManagerService>().PendingIdLevelToPass(PopupStage::level);

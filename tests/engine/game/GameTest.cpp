@@ -1,7 +1,9 @@
 #include "engine/game/Game.h"
 #include "engine/base/Process.h"
+#include "engine/base/Translations.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scenes.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 #include <SDL.h>
@@ -25,6 +27,28 @@ TEST(Windows, ShowAYardThatNobodyPlaysHalfAsOftenButAnswerATouchAtOnce) {
     });
     EXPECT_GT(std::ranges::min(untouched), 0.03f);
     EXPECT_LT(std::ranges::min(touched), 0.03f);
+}
+
+TEST(Windows, SpeakTheDevicesLanguageUntilThePlayerChoosesOne) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TemporaryFolder folder;
+    auto spoken = [&](const char* first, const char* others, bool headless = false, const char* choice = nullptr) {
+        setenv("LANG", first, 1);
+        setenv("LANGUAGE", others, 1);
+        std::string language;
+        RunGame({.width = 100, .height = 100, .headless = headless, .frames = 1, .dataFolder = folder.path}, [&] {
+            language = The<Translations>().Language();
+            if (choice) The<Translations>().Language(choice);
+        });
+        return language;
+    };
+    EXPECT_EQ(spoken("pt_BR.UTF-8", ""), "pt");
+    EXPECT_EQ(spoken("nb_NO.UTF-8", "nn:de_AT:fr"), "de");
+    EXPECT_EQ(spoken("ja_JP.UTF-8", ""), "en");
+    EXPECT_EQ(spoken("fr_FR.UTF-8", "", true), "en") << "tests and pictures don't depend on the device";
+    EXPECT_EQ(spoken("en_GB.UTF-8", "", false, "en"), "en");
+    EXPECT_EQ(spoken("fr_FR.UTF-8", ""), "en") << "though it was spoken already when it was chosen";
 }
 
 }    // namespace engine

@@ -257,10 +257,26 @@ TEST_F(WidgetTest, AnInputFieldTakesTypedCharacters) {
     EXPECT_EQ(told, "áéíób!");
     EXPECT_FALSE(wantsText);
 
-    Tap({200, 100});    // chooses all of it
-    type("s");
+    field.Text("Tobias");    // as long as it may be
+    Tap({200, 100});
+    type("Milo's");    // a phone may write a whole word at once
+    type("x");
+    press(Key::Backspace);
+    type("!");
+    EXPECT_EQ(told, "Milo'!");
     Tap({1000, 900});    // elsewhere
-    EXPECT_EQ(told, "s!");
+    EXPECT_EQ(told, "Milo'!!");
+
+    std::pair<Key, std::string> edits[]{
+        {Key::Left, "aMilo"}, {Key::Right, "Miloa"}, {Key::End, "Miloa"}, {Key::Backspace, "a"}, {Key::Delete, "a"}};
+    for (auto& [key, edited] : edits) {
+        field.Text("Milo");
+        Tap({200, 100});
+        press(key);
+        type("a");
+        EXPECT_EQ(field.Text(), edited);
+        Tap({1000, 900});
+    }
 }
 
 TEST_F(WidgetTest, AnInputFieldLeavesOutWhatItsFontCantWrite) {

@@ -136,7 +136,7 @@ static void AddCabinetTop(Image& room) {
 
 static Button& AddShopTab(Under tabs, std::string name, std::string term, float x) {
     auto& tab = AddButton(tabs, std::move(name), "yardshop/tab").PlaceAt(at::centre, {x, 0}, {420, 84});
-    AddImage(tab, "tap area", Colour().WithAlpha(0)).Fill(0, -14, 0, -14);
+    AddTapArea(tab);
     AddLine(tab, "label", std::move(term), {.size = 46}, style::darkBrown).Fill(40, 8, 40, 12);
     return tab;
 }

@@ -86,7 +86,7 @@ static void FinishPassCard(WaglyPassLiveOpNormalPhaseRewardBaseView& view) {
     auto& place = AddElement(view, "claim place").PlaceAt(at::bottom, {0, 11}, {226, 100});
     place.Host().LocalScale({0.76f, 0.76f, 1});
     auto& claim = AddTextButton(place, "claim", "button-green", "Pass/Claim").Fill();
-    AddImage(claim, "tap area", Colour().WithAlpha(0)).Fill(0, -24, 0, -24);
+    AddTapArea(claim, 148);
     claim.Wire(view, &WaglyPassLiveOpNormalPhaseRewardBaseView::ClaimReward);
     view.claim = &claim.Host();
 }
