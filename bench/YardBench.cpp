@@ -178,6 +178,15 @@ void YardZooming(benchmark::State& state) {
     yard.Measure(state, [&](float time) { yard.LookAt({}, 4 * std::pow(5.0f, 0.5f + 0.5f * std::sin(time * 1.5f))); });
 }
 
+// Twelve steps a second, with the pauses between them.
+void YardWheel(benchmark::State& state) {
+    FullYard yard;
+    yard.Measure(state, [&](float time) {
+        int step = static_cast<int>(time * 12) % 24;
+        yard.LookAt({}, 4 * std::pow(5.0f, static_cast<float>(std::min(step, 24 - step)) / 12));
+    });
+}
+
 void YardDragging(benchmark::State& state) {
     FullYard yard;
     auto& cells = The<Scenes>().Add("Cells").Add<BuilderCells>();
@@ -233,6 +242,7 @@ void YardFirstFrame(benchmark::State& state) {
 BENCHMARK(YardStill)->ArgName("size")->Arg(4)->Arg(10)->Arg(20)->Iterations(500)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardPanning)->Iterations(720)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardZooming)->Iterations(500)->Unit(benchmark::kMillisecond);
+BENCHMARK(YardWheel)->Iterations(480)->Unit(benchmark::kMillisecond);
 BENCHMARK(YardDragging)->Iterations(500)->Unit(benchmark::kMillisecond);
 BENCHMARK(DogFirstSeen)->Iterations(24)->Unit(benchmark::kMillisecond);
 BENCHMARK(DogsInPopup)->Iterations(300)->Unit(benchmark::kMillisecond);

@@ -24,7 +24,7 @@ public:
     void Show(SDL_Window* window);
     void ShowAnew();            // the window has lost what it showed: the next frame is sent whole, changed or not
     bool IsDozing() const;      // the window has shown the same for a while
-    bool ShowsDepth() const;    // a camera that draws with depth was part of the last frame
+    bool ShowsDepth() const;    // a camera that draws with depth was part of the last frame, and at rest
     void Wake();    // the player does something: the next frames are not to be late, however long nothing changed
 
     // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.

@@ -141,10 +141,8 @@ void LoadFromPlayerPrefs::LoadGame() {
 }
 
 void SaveToPlayerPrefs::Save(const Savegame& savegame) {
-    auto text = ToJson(savegame);
-    The<Preferences>().SetString(preferencesKey, text);
-    bool isStored = Preferences().GetString(preferencesKey) == text;    // as the next start will read it
-    if (isStored) OnSavedSuccessfully.Raise();
+    The<Preferences>().SetString(preferencesKey, ToJson(savegame));
+    if (The<Preferences>().Flush()) OnSavedSuccessfully.Raise();
     else OnError.Raise({SaveErrorCode::Exception, "the preferences can't be written"});
 }
 

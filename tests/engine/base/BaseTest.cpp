@@ -10,7 +10,19 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <fstream>
 #include <limits>
+
+static int syncs = 0;
+
+// Takes the place of the system's function, and counts how often somebody waits for the disk.
+extern "C" int fsync(int file) {
+    ++syncs;
+    return static_cast<int>(syscall(SYS_fsync, file));
+}
 
 namespace engine {
 
@@ -45,6 +57,26 @@ TEST(Dates, FollowTheCalendar) {
     for (auto wrong :
          {"02/30/2024 10:00:00", "2/3/2024 10:00", "2/3/2024 10:00:00 x", "", "13/01/2024", "1/1/2024 24:00:00"})
         EXPECT_EQ(DateTime::Parse(wrong), std::nullopt) << wrong;
+}
+
+TEST(Preferences, ChangeTogetherAndWithoutWaitingForTheDisk) {
+    TemporaryFolder folder;
+    Process process(folder.path);
+    auto& preferences = The<Preferences>();
+    int before = syncs;
+    preferences.SetString("level", "L7");
+    preferences.Change({{{"level", {}}, {"isFailed", true}, {"lives", 4.0}}});
+    EXPECT_EQ(syncs, before);
+    auto changes = folder.path / "preferences.json.changes";
+    std::ofstream(changes, std::ios::app) << "{\"lives\": 9, \"lev";    // a loss of power
+    for (int start : {1, 2}) {
+        Process next(folder.path);
+        EXPECT_EQ(The<Preferences>().GetString("level", "none"), "none") << start;
+        EXPECT_EQ(The<Preferences>().GetFloat("lives"), 4) << start;
+    }
+    EXPECT_FALSE(std::filesystem::exists(changes));
+    EXPECT_TRUE(preferences.Flush());
+    EXPECT_GT(syncs, before);
 }
 
 TEST(Preferences, SurviveAKillAndABrokenFile) {

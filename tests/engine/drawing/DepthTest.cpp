@@ -288,6 +288,34 @@ TEST_F(DepthTest, ALeapOutwardsShowsFewCoarseTilesUntilTheSharpOnesAreMade) {
     EXPECT_EQ(cover(8, 0), std::pair(8, 64)) << "what changes doesn't flicker";
 }
 
+TEST_F(DepthTest, TheStepsOfAWheelKeepTheirTilesUntilItRests) {
+    ViewSpace view(camera.Host().WorldRotation(), false);
+    StillThings things;
+    TileCache tiles(things, view);
+    auto cover = [&](float scale, int frames) {
+        float shown = 0;
+        while (frames-- > 0) shown = tiles.Cover({0, 0, 512, 512}, {scale}, 60).front().tile->scale;
+        return shown;
+    };
+    cover(64, 1);
+    for (float scale : {61.0f, 58.0f, 55.0f}) EXPECT_EQ(cover(scale, 6), 64) << scale;
+    EXPECT_EQ(cover(55, 12), 55);
+}
+
+TEST_F(DepthTest, ACameraThatGlidesWantsEveryFrame) {
+    auto rests = [&] {
+        DrawFrame();
+        return The<Drawing>().ShowsDepth();
+    };
+    rests();
+    EXPECT_TRUE(rests());
+    camera.Host().LocalPosition(camera.Host().LocalPosition() + Vector3{0.1f, 0, 0});
+    EXPECT_FALSE(rests());
+    EXPECT_TRUE(rests());
+    camera.size *= 1.01f;
+    EXPECT_FALSE(rests());
+}
+
 TEST_F(DepthTest, TilesOfALongWayAreNotAllKept) {
     DepthView view;
     Recording unseen;
@@ -342,6 +370,7 @@ TEST_F(DepthTest, AfterASceneHasGoneOnlyTheFineClayThatIsStillDrawnIsKept) {
     const Clay ball{.parts = {{.radius = 0.4f, .colour = red}}};
     auto drawn = std::make_shared<const Mesh>(ball), gone = std::make_shared<const Mesh>(ball);
     while (!isFine(drawn) || !isFine(gone)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    auto* coarse = meshes.For(gone, 20);
     int returns = 0;
     auto counting = MemoryReturn::OnReturning.Subscribe([&] { ++returns; });
 
@@ -355,6 +384,7 @@ TEST_F(DepthTest, AfterASceneHasGoneOnlyTheFineClayThatIsStillDrawnIsKept) {
     }
     EXPECT_EQ(returns, 1);
     EXPECT_FALSE(isFine(gone));
+    EXPECT_EQ(meshes.For(gone, 20), coarse) << "an arrival would wait for it";
 }
 
 }    // namespace

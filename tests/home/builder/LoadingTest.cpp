@@ -77,7 +77,7 @@ TEST_F(Loading, AnObjectThatStoodAtAGateMovesOnceAndThenStays) {
     EXPECT_EQ(Element(0).GridPosition, place);
 }
 
-TEST_F(Loading, ASecondLoadLeavesNoOldObjectsAndTheDogsComeWhenTheyCanWalk) {
+TEST_F(Loading, ASecondLoadLeavesNoOldObjectsAndTheDogsComeAtOnceWithGroundToWalkOn) {
     Enter({Saved(dogHouse, At(2, 2)), Saved(tunnel, At(6, 6))});
     WaitForWays();
     Hold(Element(0));
@@ -90,11 +90,10 @@ TEST_F(Loading, ASecondLoadLeavesNoOldObjectsAndTheDogsComeWhenTheyCanWalk) {
     });
     Progress().ProductList().clear();
     Loader().Load(true);
-    EXPECT_THAT(told, ElementsAre("gone"));
+    EXPECT_THAT(told, ElementsAre("gone", "come"));
     EXPECT_THAT(CheckedLayout(), IsEmpty());
     Release();
     game.Pass(2);
-    EXPECT_THAT(told, ElementsAre("gone", "come"));
     EXPECT_THAT(CheckedLayout(), IsEmpty());
 }
 

@@ -61,10 +61,11 @@ CoarseMeshes::Family& CoarseMeshes::FamilyOf(const std::shared_ptr<const Mesh>& 
     return family;
 }
 
+// The coarsest are small, and the next scene with the same bodies would wait for all of them at once.
 void CoarseMeshes::ForgetUnused() {
-    std::erase_if(families, [now = The<Clock>().Frame()](auto& entry) {
-        return entry.second.lastUse + MemoryReturn::framesAfterScene <= now;
-    });
+    for (auto& [mesh, family] : families)
+        if (family.lastUse + MemoryReturn::framesAfterScene <= The<Clock>().Frame())
+            for (auto& finer : std::span(family.grades).first<4>()) finer = {};
 }
 
 std::future<CoarseMeshes::Made> CoarseMeshes::Order(const Clay& clay, std::size_t grade) {

@@ -14,6 +14,11 @@ Routine NavMeshController::Refresh(std::function<void()> onComplete) {
     if (onComplete) onComplete();
 }
 
+void NavMeshController::RefreshAtOnce() {
+    for (auto& surface : surfaces)
+        if (surface) surface->BuildNavMesh();
+}
+
 void GardenContentMeshSurfaceController::UpdateNavMesh() { navMeshSurface->BuildNavMesh(); }
 
 }    // namespace game

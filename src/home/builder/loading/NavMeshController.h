@@ -14,6 +14,7 @@ class NavMeshController : public Component {
 public:
     // One surface after the other, over some frames. Every call has its own completion.
     void RefreshNavMesh(std::function<void()> onComplete = {});
+    void RefreshAtOnce();    // takes longer than a frame
 
     std::vector<Ref<NavMeshSurface>> surfaces;
 

@@ -29,7 +29,7 @@ public:
 
     // For the manager of the dogs.
     Event<> OnRemoveAllDogs;
-    Event<> OnContinueLoadingDogsStuff;    // some frames after the load: there is ground to walk on
+    Event<> OnContinueLoadingDogsStuff;    // there is ground to walk on
 
 private:
     void PlaceProducts();

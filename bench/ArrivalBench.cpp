@@ -1,0 +1,79 @@
+#include "app/flow/ApplicationFSM.h"
+#include "app/overlay/LoadingFXController.h"
+#include "app/services/ServiceLocator.h"
+#include "content/Content.h"
+#include "engine/base/Log.h"
+#include "engine/drawing/depth/Stopwatch.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Surface.h"
+#include "engine/scene/MemoryReturn.h"
+#include "home/flow/HomeFSM.h"
+#include "services/economy/DogsDataManagerService.h"
+#include "services/save/SavegameManagerService.h"
+#include "services/session/GameSessionData.h"
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+namespace {
+
+// The shipped yard with all that it can hold: every zone, every breed, and goods wherever there is room.
+void FillYard() {
+    auto& progress = Service<SavegameManagerService>();
+    using enum AreaName;
+    progress.UnlockedUnlockedAreaNameList() = {House, Training,  WindMill,       Stage, Camping,
+                                               Zen,   LakeBeach, VegetablePatch, Mine,  MagicTree};
+    progress.MaxLevelWon() = 3;
+    progress.HappinessLevel() = 10;
+    for (int breed = 1; breed <= 24; ++breed)
+        Service<DogsDataManagerService>().AdoptDogWithRandomNameWithoutCost(static_cast<DogType>(breed));
+    constexpr int nowhere = std::numeric_limits<int>::max();    // the loader finds a place
+    for (int i = 0; i < 100; ++i)
+        progress.ProductList().push_back(std::make_shared<ProductBrought>(
+            ProductBrought{++progress.CurrentProductBoughtIndex(), 1 + i % 37, 1, true, 1, {nowhere, nowhere}, 0}));
+    progress.Save();
+}
+
+// The dearest frame of an arrival, in thread time: while the yard is covered, and once the circle opens. The first
+// arrival of a run makes all that the yard needs, a later one comes from a level.
+void Arrival(benchmark::State& state) {
+    LogCapture log;
+    Process process;
+    MemoryReturn memory;
+    Pixels pixels{1280, 720};
+    SoftwareSurface surface{pixels};
+    PrepareContent();
+    process.RunFrames(60);
+    FillYard();
+    auto& machine = Service<ApplicationFSMService>().ApplicationFSM();
+    auto& session = *GameSessionData::Find();
+    auto draw = [&](int frames) {
+        double dearest = 0;
+        while (frames-- > 0) {
+            Stopwatch watch;
+            process.RunFrames(1);
+            The<Drawing>().DrawScenes(surface, {1280, 720}, false);
+            dearest = std::max(dearest, watch.Seconds() * 1000);
+        }
+        return dearest;
+    };
+    for (auto _ : state)
+        for (std::string visit : {"first", "later"}) {
+            session.CurrentLevel = 1;
+            session.previousSceneType = SceneType::GameScene;
+            machine.GoToGameState();
+            draw(60);
+            LoadingFXController::Instance()->ShowLoading(LoadingType::exiting);
+            draw(60);
+            machine.GoToHomeState();
+            double covered = 0;
+            do covered = std::max(covered, draw(1));
+            while (LoadingFXController::Instance()->loadingType != LoadingType::entering);
+            state.counters[visit + "_covered_ms"] = covered;
+            state.counters[visit + "_opening_ms"] = draw(60);
+        }
+}
+BENCHMARK(Arrival)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}    // namespace
+}    // namespace game
