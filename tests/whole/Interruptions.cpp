@@ -3,13 +3,21 @@
 #include "engine/base/Strings.h"
 
 #include <fcntl.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
 static std::function<void()> afterWriting;
 
-// The game writes each file beside the old one and renames it. This takes the place of the system's function.
+// The game writes each file beside the old one and renames it, or adds a line to it. These take the place of the system's
+// functions.
 extern "C" int rename(const char* from, const char* to) noexcept {
     int result = renameat(AT_FDCWD, from, AT_FDCWD, to);
     if (afterWriting) afterWriting();
+    return result;
+}
+extern "C" ssize_t write(int file, const void* text, size_t size) {
+    auto result = syscall(SYS_write, file, text, size);
+    if (afterWriting && file > STDERR_FILENO && (fcntl(file, F_GETFL) & O_APPEND)) afterWriting();
     return result;
 }
 
