@@ -1,12 +1,45 @@
 #include "LevelCamera.h"
 
+#include "content/stage/StageParts.h"
 #include "engine/scene/Camera.h"
+#include "match3/board/BoardData.h"
 #include "match3/flow/logic/ControllerManager.h"
+#include "match3/flow/logic/Match3BoardGameLogic.h"
 #include "match3/presentation/camera/BH_BoardCameraController.h"
 #include "match3/presentation/camera/CameraSize.h"
 #include "match3/presentation/camera/MosraGameCameraOrientationListener.h"
 
 namespace game {
+
+namespace {
+
+// Raises the board, as far as there is room above it, where the dog sits below. A tutorial needs that room for its texts.
+class RoomForDog : public Component {
+public:
+    void OnLateFrame() override {
+        auto* board = Match3BoardGameLogic::CurrentBoard();
+        if (!board) return;
+        auto& camera = Host().Need<Camera>();
+        auto& centring = Host().Need<CameraSize>();
+        auto place = Host().Position();
+        bool isCentredAnew = place.y != loweredTo;
+        if (isCentredAnew) centre = place.y;
+
+        float spare = camera.size - static_cast<float>(board->numRows - centring.TopRow()) / 2 - centring.margin;
+        float part = Match3BoardGameLogic::Instance()->IsInTutorial ? 0 : PartBelowBoard(camera.Aspect());
+        float wanted = std::clamp(part * 2 * camera.size - spare, 0.0f, std::max(spare, 0.0f));
+        bool isResized = std::exchange(size, camera.size) != camera.size;
+        float step = isCentredAnew || isResized ? 100 : 2 * The<Clock>().Delta();
+        raised += std::clamp(wanted - raised, -step, step);
+        loweredTo = place.y = centre - raised;
+        Host().Position(place);
+    }
+
+private:
+    float centre = 0, raised = 0, size = 0, loweredTo = std::numeric_limits<float>::quiet_NaN();
+};
+
+}    // namespace
 
 BH_BoardCameraController& AddLevelCamera(SceneObject& object, ControllerManager& controllers) {
     auto& controller = object.Add<BH_BoardCameraController>();
@@ -20,6 +53,7 @@ BH_BoardCameraController& AddLevelCamera(SceneObject& object, ControllerManager&
     eye.LocalPosition({0, 0, -50});
     auto& camera = eye.Add<Camera>();
     eye.Add<CameraSize>().cameraCached = &camera;
+    eye.Add<RoomForDog>();
     auto& listener = eye.Add<MosraGameCameraOrientationListener>();
     listener.LandscapeConfig = {
         .margin = 0.35f, .focusOffset = {-0.7f, 0, 0}, .enableScrollDelay = 1, .keptFree = {.left = 330, .right = 170}};

@@ -18,6 +18,10 @@ constexpr int ground = -100, frame = -90, treasure = -80, grass = -70, grassJoin
 constexpr int iceJoint = 10, wall = 15, arrow = 18, debris = 50, flash = 70, plusOne = 80, traveller = 200;
 }    // namespace order
 
+// How much of the screen's height the dog takes below the board. On phones it sits beside the board, where a squarish
+// screen has no room.
+constexpr float PartBelowBoard(float aspect) { return aspect > 1 && aspect < 1.7f ? 0.155f : 0; }
+
 // A child, named after the picture.
 SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite, int order = 0);
 

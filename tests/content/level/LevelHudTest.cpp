@@ -1,4 +1,5 @@
 #include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/flow/briefing/BriefingController.h"
@@ -63,6 +64,33 @@ TEST(LevelHud, TheBriefingPresentsTheGoalsOnceAndThenTheyCountDownToTheirCheckMa
     EXPECT_EQ(settings, 1);
     EXPECT_EQ(quits, 2);
     for (auto& line : level.log.lines) EXPECT_LT(line.level, LogLevel::Warning) << line.text;
+}
+
+TEST(LevelHud, LeavesTheDogOfThePlaceInSight) {
+    FramedLevel level(15);    // its board is full at the lower right
+    auto& place = The<Scenes>().FindTagged("Background")->FindChild("place")->Need<Image>();
+    auto onScreen = [](const ElementPart& element) {
+        auto corners = element.OwnArea().WorldCorners();
+        auto* canvas = element.Host().FindAbove<Canvas>();
+        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
+    };
+    for (Vector2 size : {Vector2{1280, 720}, {2400, 1080}, {1024, 768}, {1076, 1038}, {540, 1200}}) {
+        SCOPED_TRACE(size.x);
+        The<Screen>().Resize(size);
+        level.process.RunFrames(3);
+        Rect picture = onScreen(place);
+        Rect dog =
+            Rect::Between(picture.At({1834 / 2400.0f, 24 / 1080.0f}), picture.At({1966 / 2400.0f, 230 / 1080.0f}));
+        auto& board = *Match3BoardGameLogic::CurrentBoard();
+        Vector2 corner = Camera::Main()->ScreenPoint(board[board.numRows - 1, board.numColumns - 1]->Host().Position() +
+                                                     Vector3{0.5f, -0.5f, 0});
+        EXPECT_TRUE(dog.Min().x > corner.x || dog.Max().y < corner.y);
+        EXPECT_EQ(dog.Common({{}, size}).size, dog.size);
+        for (auto* button : level.hud->canvas.Host().FindAllBelow<Button>()) {
+            auto common = onScreen(*button).Common(dog).size;
+            EXPECT_EQ(common.x * common.y, 0) << button->Host().name;
+        }
+    }
 }
 
 TEST(LevelHud, EachKindOfGoalFollowsItsBoard) {

@@ -112,20 +112,22 @@ TEST_F(ProductModels, WhatADogSetsInMotionComesToRestWhereItWas) {
     }
 }
 
-TEST_F(ProductModels, EachHasAWholePictureOnATransparentGround) {
+TEST_F(ProductModels, EachHasAWholePictureAndStandsAtItsFoot) {
     for (auto* skin : skins) {
         SCOPED_TRACE(skin->shopGameObject.Name());
         const Sprite* sprite = skin->shopGameObject;
         auto& picture = *sprite->Render({200, 200}, 1, false);
-        int opaque = 0, onEdge = 0;
+        int opaque = 0, onEdge = 0, foot = 0;
         for (int y = 0; y < picture.height; ++y)
             for (int x = 0; x < picture.width; ++x) {
                 auto alpha = picture.Row(y)[x] >> 24;
                 opaque += alpha == 255;
+                if (alpha == 255) foot = y;
                 onEdge += alpha > 0 && (x % (picture.width - 1) == 0 || y % (picture.height - 1) == 0);
             }
         EXPECT_GT(opaque, picture.width * picture.height / 10);
         EXPECT_EQ(onEdge, 0);
+        EXPECT_GT(foot, picture.height * 94 / 100) << "it hovers over what it stands on";
         EXPECT_EQ(sprite->Render({210, 210}, 1, false), &picture) << "it is drawn once";
     }
 }
