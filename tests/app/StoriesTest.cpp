@@ -77,6 +77,8 @@ struct PlayedGame : WholeGame {
     void GoOn(const Order& order) {
         auto* splash = The<Scenes>().FindFirst<SplashFSM>();
         if (Popup() == PopUpType::ConflictsDetectedPopup) {
+            process.RunFrames(12, 0.05);    // before that no choice is taken
+            if (Popup() != PopUpType::ConflictsDetectedPopup) return;
             Tap("KeepThisKeyId", order.heads);
             (order.heads ? report.choseCloud : report.choseLocal) = true;
         } else if (Popup() == PopUpType::SaveProgressPopup)

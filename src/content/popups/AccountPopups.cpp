@@ -62,7 +62,7 @@ static SceneObject& AddVersion(Image& panel, float x, const std::string& name, s
                                void (SavegameConflictsDetectedPopup::*select)()) {
     auto& card = AddImage(panel, name, "level/card").PlaceAt(at::bottom, {x, 310}, {440, 480});
     AddTab(card, name, 330);
-    AddFootButton(card, "keep", art, "KeepThisKeyId", 0, 360).Wire(popup, select);
+    AfterReading(AddFootButton(card, "keep", art, "KeepThisKeyId", 0, 360)).Wire(popup, select);
     return AddColumn(card, "rows", 8).Fill(40, 92, 40, 54).Host();
 }
 
@@ -88,7 +88,7 @@ static void BuildLogout(SceneObject& root) {
     auto [popup, panel] = AddPopup<LogoutPopup>(root, messageFrame);
     AddCloud(panel, "dusk", "sad", "interface/cross");
     AddMessage(panel, Ribbon::Red, "LogoutTitleKeyId", "LogoutTextKeyId");
-    AddFootButton(panel, "confirm", "button-red", "LogoutOfServiceButtonKeyId", -190, 360)
+    AfterReading(AddFootButton(panel, "confirm", "button-red", "LogoutOfServiceButtonKeyId", -190, 360))
         .Wire(popup, &LogoutPopup::Confirm);
     AddFootButton(panel, "stay", "button-green", "LogoutStayKeyId", 190, 360).Wire(popup, &BasePopup::Cancel);
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);

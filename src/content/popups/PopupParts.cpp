@@ -1,6 +1,7 @@
 #include "PopupParts.h"
 
 #include "app/events/GameEvents.h"
+#include "app/popups/TimeToRead.h"
 #include "app/sound/ISoundEventListener.h"
 #include "app/sound/SoundComponents.h"
 #include "content/level/hud/Goals.h"
@@ -111,8 +112,14 @@ Button& AddRoundButton(Under parent, std::string name, std::string_view icon, fl
     return button;
 }
 
+Button& AfterReading(Button& button) {
+    button.Host().Add<Group>();
+    button.Host().Add<TimeToRead>();
+    return button;
+}
+
 Label& AddPrice(Button& button) {
-    button.Host().FindBelow<Label>()->Fill(30, 24, 206, 6);
+    AfterReading(button).Host().FindBelow<Label>()->Fill(30, 24, 206, 6);
     auto& plate = AddImage(button, "price", "interface/counter").PlaceAt(at::right, {-104, 8}, {160, 68});
     AddImage(plate, "gem", "interface/gem").PlaceAt(at::left, {14, 0}, {80, 80});
     return AddNumber(plate, "gems", 50).Fill(54, 4, 16, 4);

@@ -52,6 +52,9 @@ WinConditionController& AddGoalCard(Under parent, std::string term, Vector2 anch
 
 Button& AddRoundButton(Under parent, std::string name, std::string_view icon, float size);
 
+// For a button that spends something or gives it up: no tap counts before the player has had time to read it.
+Button& AfterReading(Button& button);
+
 // Puts a price in gems on the right end of a button with a text. Returns the label of the price.
 Label& AddPrice(Button& button);
 

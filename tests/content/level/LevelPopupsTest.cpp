@@ -39,7 +39,7 @@ struct LevelPopups : testing::Test, FramedLevel {
     }
 
     template<class T> T& Preload(PopUpType type) { return PopUpManager::Instance()->PreloadPopUp<T>(type); }
-    void Show(PopUpType type, double seconds = 0.5) {
+    void Show(PopUpType type, double seconds = 0.6) {
         PopUpManager::Instance()->Show(type, false);
         Pass(seconds);
     }
@@ -181,7 +181,12 @@ TEST_F(LevelPopups, TheOfferGivesWayToWhatWouldBeLostAndIsWholeAgainNextTime) {
     Hear(popup.OnContinue, "continue");
     Hear(popup.OnHeartAnimationEnds, "heart");
     popup.SetupPopup(5, TileType::SPECIAL_BOMB, 120, false, true);
-    Show(PopUpType::OutOfMoves);
+    Show(PopUpType::OutOfMoves, 0.3);
+    Tap("PlayOnKeyId");
+    Tap(popup, "close");
+    PressBack();
+    EXPECT_THAT(Heard(), IsEmpty()) << "of what was meant for the board";
+    Pass(0.5);
     EXPECT_EQ(popup.lossAversionText->text, "Play on with 5 more moves and a special tile!");
     EXPECT_EQ(popup.premiumCoinsController->numberText->text, "1250");
     EXPECT_THAT(Numbers(*popup.winConditionController), ElementsAre("26", "12", "8"));

@@ -97,6 +97,13 @@ inline void OpenLeaderboard(PopUpType type) {
     popup.StartTimer();
 }
 
+inline GiveUpLevelPopup::Losses AllThatCanBeLost() {
+    return {{"LiveOps/JourneyLoseSail", -1, SpriteReference("liveops/torn-sail")},
+            {"LiveOps/StreakLoseProgress", -1, SpriteReference("liveops/streak-lost")},
+            {"LiveOps/RedTileLoseProgress", 134, SpriteReference("tiles/red")},
+            {"LiveOps/PassLoseProgress", 12, SpriteReference("liveops/pass-ticket")}};
+}
+
 inline void OpenWin(PopUpType type) {
     auto& popup = Initialized<LevelCompletedPopup>(type);
     popup.SetupCoins(1000, 50, 135, 185);
@@ -194,7 +201,8 @@ inline std::vector<Opening> All() {
         // In a level
         {Level, Type::Settings, [](Type) { Game().GoToSettingsState(); }},
         {Level, Type::ExitLevelConfirmationPopup, [](Type) { Game().GoToConfirmationExitLevelState(); }},
-        {Level, Type::QuitLevel, [](Type type) { Initialized<QuitLevelPopup>(type).SetPopup(false); }},
+        {Level, Type::QuitLevel,
+         [](Type type) { Initialized<QuitLevelPopup>(type).SetPopup(false, AllThatCanBeLost()); }},
         {Level, Type::RetryLevel, [](Type type) { Show<RetryLevelPopup>(type).SetPopup(false); }},
         {Level, Type::ReshufflingPopup},
         {Level, Type::PowerUpShop, [](Type) { Game().ShowBuyPowerShop(PowerUpType::CrossedRocket); }},

@@ -315,6 +315,45 @@ TEST_F(LevelDetoursTest, TheDogThatALevelUnlocksComesToItsEnd) {
 
 // ---- Shops
 
+TEST_F(LevelDetoursTest, NothingIsSpentOrGivenUpByATapOnWhatHasJustOpened) {
+    auto tapAtOnce = [&](PopUpType popup, std::string_view button) {
+        Until([&] { return Popup() == popup; });
+        for (int tap = 0; tap < 5; ++tap, Wait(0.05)) Tap(button);
+        Wait(0.5);
+        EXPECT_EQ(NameOf(Popup()), NameOf(popup)) << button;
+        EXPECT_EQ(Progress().PremiumCoins(), 100) << button;
+    };
+    auto goBack = [&] {
+        PressBack();
+        UntilIn<CurrentlyPlayingState>();
+    };
+    ArriveAsVeteran(0);
+    Progress().PremiumCoins() = 100;
+    Begin(6, Columns(2).Text());
+    PressPowerUp(PowerUpType::ColourBall);
+    tapAtOnce(PowerUpShop, "buy");
+    goBack();
+    Clear(1);
+    Restart();
+    tapAtOnce(RetryLevel, "RestartKeyId");
+    goBack();
+    Tap("quit");
+    tapAtOnce(QuitLevel, "GiveUpKeyId");
+    goBack();
+    Clear(3);
+    tapAtOnce(OutOfMoves, "PlayOnKeyId");
+    DeclineContinue();
+    Answer(LevelFailed, "booster Mixed");
+    tapAtOnce(BoosterShop, "buy");
+    PressBack();
+    Progress().Lives() = 0;
+    Answer(LevelFailed, "TryAgainKeyId");
+    tapAtOnce(NoMoreLives, "RefillKeyId");
+    Tap("RefillKeyId");
+    UntilRetried();
+    EXPECT_EQ(Progress().PremiumCoins(), 91);
+}
+
 TEST_F(LevelDetoursTest, APowerUpIsBoughtUsedAndCountedAndItsWinCostsNoMove) {
     ArriveAsVeteran(0);
     Columns level;

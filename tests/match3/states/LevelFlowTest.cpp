@@ -1,11 +1,14 @@
 #include "tests/match3/states/LevelFlow.h"
 #include "engine/base/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "level/Blackboard.h"
 #include "match3/engine/board/BoardShuffleController.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/goals/DestroyTileWinCondition.h"
 #include "match3/flow/goals/MoveLoseCondition.h"
 #include "match3/flow/states/ContinueOffer.h"
+#include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/economy/BoostersService.h"
@@ -536,7 +539,7 @@ TEST_F(LevelFlowTest, WhoDeclinesAContinueIsToldAtMostTwoLosses) {
         std::vector<std::string> lines;
         for (Tap("close"); !PopUpManager::Instance()->PopUpStack().back()->IsClosing(); Tap("close")) {
             lines.push_back(PopUpManager::Instance()->GetPopup<OutOfMovesPopup>(OutOfMoves)->lossAversionText->text);
-            Wait(0.5);
+            Wait(0.6);
             Picture("loss-" + std::to_string(Ends().size()) + "-" + std::to_string(lines.size()));
         }
         UntilOpen(LevelFailed);
@@ -588,6 +591,7 @@ TEST_F(LevelFlowTest, ARetryAfterAMoveCostsTheLifeAndTheBoostersThatAreChosenFor
 }
 
 TEST_F(LevelFlowTest, WithoutALifeARetryHasToBeBought) {
+    Progress().MaxLives() = 8;    // as the season pass has it
     Progress().Lives() = 1;
     LoseWithOneMove(6);
     Answer(LevelFailed, "TryAgainKeyId");
@@ -595,7 +599,7 @@ TEST_F(LevelFlowTest, WithoutALifeARetryHasToBeBought) {
     Picture("no-lives");
     Tap("RefillKeyId");
     UntilRetried();
-    EXPECT_EQ(Progress().Lives(), 5);
+    EXPECT_EQ(Progress().Lives(), 8);
     EXPECT_EQ(Progress().PremiumCoins(), 1);
     EXPECT_THAT(Spent(), ElementsAre("LOSE_campaign_6", "ENERGY"));
 
@@ -615,6 +619,38 @@ TEST_F(LevelFlowTest, InTheFirstLevelsNobodyRunsOutOfLives) {
     EXPECT_FALSE(Service<LivesManagerService>().InfiniteLivesActivated());
     LoseWithOneMove(5);
     EXPECT_TRUE(Service<LivesManagerService>().InfiniteLivesActivated());
+}
+
+TEST_F(LevelFlowTest, WhoGivesUpIsShownAllThatGoesWithTheLevel) {
+    auto stake = [&](PopUpType question) {
+        UntilOpen(question);
+        Picture(Format("stake-{0}-{1}", NameOf(question), Service<LivesManagerService>().InfiniteLivesActivated()));
+        auto& popup = PopUpManager::Instance()->PopUpStack().back()->Host().Need<GiveUpLevelPopup>();
+        std::vector<std::string> pictures;
+        for (auto& child : popup.stake->Host().Children())
+            if (child->IsActive()) pictures.push_back(child->Need<Image>().sprite->name);
+        PressBack();
+        UntilIn<CurrentlyPlayingState>();
+        return pictures;
+    };
+    auto leave = [&] {
+        Tap("quit");
+        return stake(QuitLevel);
+    };
+    auto startOver = [&] {
+        Restart();
+        return stake(RetryLevel);
+    };
+    ArriveAsVeteran(1);
+    Lose();
+    Win(2);
+    Begin(6, Columns().Text());
+    Clear(1);
+    EXPECT_THAT(leave(), ElementsAre("level/heart-cracked", "liveops/torn-sail", "liveops/streak-lost"));
+    EXPECT_THAT(startOver(), ElementsAre("level/heart-cracked", "liveops/torn-sail", "liveops/streak-lost"));
+    Progress().AddInfiniteLivesMinutes(10);
+    EXPECT_THAT(leave(), ElementsAre("liveops/torn-sail", "liveops/streak-lost"));
+    EXPECT_THAT(startOver(), ElementsAre("liveops/torn-sail", "liveops/streak-lost"));
 }
 
 TEST_F(LevelFlowTest, LeavingIsFreeUntilTheFirstMove) {

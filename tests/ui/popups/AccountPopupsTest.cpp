@@ -45,7 +45,7 @@ TEST_F(AccountPopupsTest, TheChoiceShowsBothSides) {
 
 TEST_F(AccountPopupsTest, AChoiceIsReportedBeforeThePopupCloses) {
     auto& popup = Open<SavegameConflictsDetectedPopup>(PopUpType::ConflictsDetectedPopup);
-    Pass(0.5);
+    Pass(0.7);
     std::vector<std::string> notes;
     popup.OnSelectCloudSavegame = [&] { notes.push_back("cloud"); };
     popup.OnSelectLocalSavegame = [&] { notes.push_back("local"); };

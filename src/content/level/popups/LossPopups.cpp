@@ -51,7 +51,7 @@ static void BuildOutOfMoves(SceneObject& root) {
     amount.colour = Colour::Hex(0xffe45c);
     popup.continueInfoButton = &amount.Host().Add<ContinueInfoView>();
     popup.continueInfoButton->extraMovesLabel = &amount;
-    popup.closeBtn = &AddCloseButton(panel);
+    popup.closeBtn = &AfterReading(AddCloseButton(panel));
     popup.closeBtn->Wire(popup, &OutOfMovesPopup::Exit);
 
     popup.premiumCoinsController = &AddGemCounter(root);

@@ -3,6 +3,7 @@
 #include "content/popups/PopupParts.h"
 #include "content/popups/settings/SettingsButtons.h"
 #include "engine/scene/Templates.h"
+#include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/presentation/popups/LeavingPopups.h"
 #include "match3/presentation/popups/ReshufflingPopup.h"
@@ -32,10 +33,18 @@ static void BuildLevelSettings(SceneObject& root) {
 
 // What the two questions have in common.
 static void FillGiveUp(GiveUpLevelPopup& popup, Image& panel, Image& view, std::string goalsTerm) {
-    auto& place = AddElement(view, "life").PlaceAt(at::centre, {150, 0});
-    auto& lost = AddImage(place, "lost", "level/heart-cracked").PlaceAt(at::centre, {}, {200, 200});
+    constexpr int mostLosses = 4;    // in three events and the season pass
+    popup.stake = &AddGrid(view, "stake", {200, 200}, {16, 0}).FitContent().PlaceAt(at::centre, {150, 0});
+    auto& lost = AddImage(*popup.stake, "lost", "level/heart-cracked");
     AddNumber(lost, "one", 90).PlaceAt(at::bottomRight, {-16, 40}, {120, 96}).text = "-1";
-    auto& kept = AddImage(place, "kept", "level/heart-infinite").PlaceAt(at::centre, {}, {200, 200});
+    auto& kept = AddImage(*popup.stake, "kept", "level/heart-infinite");
+    for (int i = 0; i < mostLosses; ++i) {
+        auto& loss = AddImage(*popup.stake, "loss", Colour()).KeepProportions();
+        loss.Host().Active(false);
+        popup.lossPictures.emplace_back(&loss);
+        popup.lossQuantities.emplace_back(
+            &AddNumber(loss, "quantity", 84).PlaceAt(at::bottomRight, {-30, 40}, {150, 90}));
+    }
     popup.loseLifeComponents = {&Sway(lost.OwnArea(), 5, 2).Host()};
     popup.infiniteLifeComponents = {&Pulse(kept.OwnArea(), 1.08f, 1.1).Host()};
     popup.loseText = &AddSentence(panel, "text").PlaceAt(at::top, {0, -392}, {740, 56});
@@ -48,14 +57,16 @@ static void BuildQuitLevel(SceneObject& root) {
     auto [popup, panel] = AddPopup<QuitLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
     FillGiveUp(popup, panel, AddView(panel, "rain", "sad"), "GoalsKeyId");
     AddRibbon(panel, Ribbon::Red, "QuitLevelKeyId");
-    AddFootButton(panel, "quit", "button-red", "GiveUpKeyId", -214, 312).Wire(popup, &QuitLevelPopup::QuitLevel);
+    AfterReading(AddFootButton(panel, "quit", "button-red", "GiveUpKeyId", -214, 312))
+        .Wire(popup, &QuitLevelPopup::QuitLevel);
 }
 
 static void BuildRetryLevel(SceneObject& root) {
     auto [popup, panel] = AddPopup<RetryLevelPopup>(root, {.size = {860, 730}, .table = HeartBreakTable()});
     FillGiveUp(popup, panel, AddView(panel, "dusk", "keen"), "LeftToClearKeyId");
     AddRibbon(panel, Ribbon::Blue, "RetryLevelKeyId");
-    AddFootButton(panel, "retry", "button-orange", "RestartKeyId", -214, 312).Wire(popup, &RetryLevelPopup::RetryLevel);
+    AfterReading(AddFootButton(panel, "retry", "button-orange", "RestartKeyId", -214, 312))
+        .Wire(popup, &RetryLevelPopup::RetryLevel);
 }
 
 static void BuildExitConfirmation(SceneObject& root) {

@@ -172,7 +172,7 @@ static void BuildDogDataWindow(SceneObject& root) {
     popup.race = &AddRibbon(panel, Ribbon::Blue);
     popup.cancelButton = &AddFootButton(panel, "back", "button-orange", "DogWindowBackKeyId", -360, 340);
     popup.adoptButton = &AddFootButton(panel, "adopt", "button-green", "DogWindowAdoptKeyId", 310, 540);
-    popup.price = &AddCoinPrice(*popup.adoptButton);
+    popup.price = &AddCoinPrice(AfterReading(*popup.adoptButton));
     popup.closeButton = &AddCloseButton(panel);
     for (auto& leaves : {popup.cancelButton, popup.closeButton, popup.overlayButton})
         leaves->Wire(popup, &DogDataWindowPopup::Cancel);

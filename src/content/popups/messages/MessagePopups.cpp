@@ -64,7 +64,7 @@ static void BuildSellElement(SceneObject& root) {
     popup.happinessLabel = &AddSaleLine(view, "happiness", "home/happiness", -52, Colour::Hex(0xffb0a4));
     AddMessage(panel, Ribbon::Red, "SellElementTitleKeyId", "SellElementTextKeyId");
     AddFootButton(panel, "keep", "button-blue", "SellElementKeepKeyId", -195, 360).Wire(popup, &BasePopup::Cancel);
-    AddFootButton(panel, "sell", "button-orange", "SellElementSellKeyId", 195, 360)
+    AfterReading(AddFootButton(panel, "sell", "button-orange", "SellElementSellKeyId", 195, 360))
         .Wire(popup, &SellBuilderElementPopup::SellConfirm);
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }

@@ -51,7 +51,7 @@ void ExitLevelState::Enter(const Parameters& parameters) {
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnQuitLevel.Subscribe(this, &ExitLevelState::OnQuitHavingDoneAMovementLevelHandler);
     popup.Initialize();
-    popup.SetPopup(!IsLifeAtStake());
+    popup.SetPopup(!IsLifeAtStake(), Events().GetLossesToShow());
     PopUpManager::Instance()->Show(PopUpType::QuitLevel, false);
 }
 

@@ -110,7 +110,7 @@ void NoMoreLivesInGameState::Enter(const Parameters& parameters) {
         if (HasLifeComeBack()) GameFsm().RetryLevel();
         else GameFsm().GoToQuittingState(QuittingReason::DoNotButMoreLives);
     });
-    popup.SetupPopup({.quantityLives = GameConfig().quantityBuyLives,
+    popup.SetupPopup({.quantityLives = Lives().MaxRechargeableLives(),
                       .priceLives = GameConfig().costBuyLives,
                       .discount = HaveGemsDiscount(),
                       .livesRegenerationMinutes = Lives().LivesRegenerationMinutes(),
@@ -126,7 +126,7 @@ bool NoMoreLivesInGameState::HasLifeComeBack() {
 }
 
 void NoMoreLivesInGameState::OnBuyLives() {
-    GameFsm().BuyLivesInGame(GameConfig().quantityBuyLives, GameConfig().costBuyLives);
+    GameFsm().BuyLivesInGame(Lives().MaxRechargeableLives(), GameConfig().costBuyLives);
 }
 
 // ---- Giving up for it
@@ -140,7 +140,7 @@ void RetryLevelState::Enter(const Parameters& parameters) {
 void RetryLevelState::AskToGiveUp() {
     auto& popup = PopUpManager::Instance()->PreloadPopUp<RetryLevelPopup>(PopUpType::RetryLevel);
     bool isLastLife = Lives().GetLives() <= 0 && CurrentLevel().id > GameConfig().safeZoneMinLevel;
-    popup.SetPopup(!IsLifeAtStake(), isLastLife);
+    popup.SetPopup(!IsLifeAtStake(), isLastLife, Events().GetLossesToShow());
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnRetryLevel.Subscribe([this] {
         CurrentLevelInfo().terminationReason = NameOf(LevelTerminationReasonType::RetryLevel);

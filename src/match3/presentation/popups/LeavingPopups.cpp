@@ -3,18 +3,33 @@
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "match3/flow/briefing/WinConditionController.h"
 
 namespace game {
 
 // ---- After a move
 
-void GiveUpLevelPopup::ShowLives(bool infinite) {
+void GiveUpLevelPopup::ShowStake(bool infinite, const Losses& losses) {
     infinityLives = infinite;
+    bool nothing = infinite && losses.empty();
     for (auto& part : loseLifeComponents) part->Active(!infinite);
-    for (auto& part : infiniteLifeComponents) part->Active(infinite);
-    loseText->text = Translate(infinite ? "InfiniteLivesKeyId" : "OrYouWillLoseKeyId");
+    for (auto& part : infiniteLifeComponents) part->Active(nothing);
+    for (std::size_t i = 0; i < lossPictures.size(); ++i) {
+        bool isLost = i < losses.size();
+        lossPictures[i]->Host().Active(isLost);
+        if (!isLost) continue;
+        lossPictures[i]->sprite = losses[i].sprite;
+        lossQuantities[i]->text = losses[i].quantity > 0 ? ToText(losses[i].quantity) : "";
+    }
+    loseText->text = Translate(nothing ? "InfiniteLivesKeyId" : losses.empty() ? "OrYouWillLoseKeyId" : "AtStakeKeyId");
+
+    int shown = static_cast<int>(losses.size()) + (nothing || !infinite), lines = shown > 3 ? 2 : 1;
+    stake->columns = (shown + lines - 1) / lines;
+    float size = std::min({1.0f, 2.0f / static_cast<float>(stake->columns), 1.2f / static_cast<float>(lines)});
+    stake->Host().LocalScale({size, size, 1});
 }
 
 void GiveUpLevelPopup::Confirm(Event<>& answer) {
@@ -34,12 +49,12 @@ void QuitLevelPopup::Initialize() {
     winConditionController->WinConditionsRequired(GoalInPlay());
 }
 
-void RetryLevelPopup::SetPopup(bool infiniteLives, bool isLastLife) {
+void RetryLevelPopup::SetPopup(bool infiniteLives, bool isLastLife, const Losses& losses) {
     Initialize();
     animator->SetBool("Lose", false);
     animator->SetBool("Infinity", false);
     winConditionController->RemainingWinConditions(GoalInPlay());
-    ShowLives(infiniteLives);
+    ShowStake(infiniteLives, losses);
     if (isLastLife && !infiniteLives) loseText->text = Translate("LastLifeKeyId");
 }
 

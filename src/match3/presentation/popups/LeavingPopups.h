@@ -1,12 +1,15 @@
 #pragma once
 
+#include "liveops/events/ISinglePlayerEvent.h"
 #include "match3/presentation/popups/LevelPopup.h"
 
 #include <vector>
 
 namespace engine {
 class Button;
+class Image;
 class Label;
+class Layout;
 }    // namespace engine
 
 // The questions before a level is given up.
@@ -14,19 +17,25 @@ namespace game {
 
 class WinConditionController;
 
-// Warns that giving up costs a life, unless lives are unlimited. On its way out the heart breaks.
+// Warns of what giving up costs: a life, unless lives are unlimited, and what goes in the events. On its way out the
+// heart breaks.
 class GiveUpLevelPopup : public LevelPopup {
 public:
+    using Losses = std::vector<LossAversionInfo>;    // in the events and the season pass
+
     void DeactivateHeart();
 
     Ref<WinConditionController> winConditionController;
     Ref<Label> loseText;
     std::vector<Ref<SceneObject>> loseLifeComponents, infiniteLifeComponents;
+    Ref<Layout> stake;    // a grid with the hearts and these
+    std::vector<Ref<Image>> lossPictures;
+    std::vector<Ref<Label>> lossQuantities;
 
     void OnBackKey() override { Cancel(); }
 
 protected:
-    void ShowLives(bool infinite);
+    void ShowStake(bool infinite, const Losses& losses);
     void Confirm(Event<>& answer);
 
 private:
@@ -36,7 +45,7 @@ private:
 class QuitLevelPopup : public GiveUpLevelPopup {
 public:
     void Initialize() override;
-    void SetPopup(bool infiniteLives) { ShowLives(infiniteLives); }
+    void SetPopup(bool infiniteLives, const Losses& losses = {}) { ShowStake(infiniteLives, losses); }
     void QuitLevel() { Confirm(OnQuitLevel); }
 
     Event<> OnQuitLevel;    // after OnPopupClosed
@@ -44,7 +53,8 @@ public:
 
 class RetryLevelPopup : public GiveUpLevelPopup {
 public:
-    void SetPopup(bool infiniteLives, bool isLastLife = false);    // after which there is none for the new try
+    // After the last life there is none for the new try.
+    void SetPopup(bool infiniteLives, bool isLastLife = false, const Losses& losses = {});
     void RetryLevel() { Confirm(OnRetryLevel); }
 
     Event<> OnRetryLevel;    // after OnPopupClosed

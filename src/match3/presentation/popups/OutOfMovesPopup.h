@@ -54,16 +54,12 @@ public:
     Ref<WinConditionController> winConditionController;
     SpriteReference loseLifeSprite, extraMovesSprite, extraTimeSprite;
 
-    // A second tap within so many seconds is the same one: it doesn't decline what the player has had no time to read.
-    double readingTime = 0.35;
-
-    void OnBackKey() override { Exit(); }
+    void OnBackKey() override;
 
 private:
     void ShowLoss(std::string_view term, const Sprite* picture, int quantity);
 
     bool infiniteLivesActivated = false, isAboutTime = false;
-    std::optional<double> declinedAt;
     Connection heartBreak;
 };
 

@@ -32,14 +32,13 @@ public:
     Ref<Label> buyLivesPriceLabel, buyLivesQuantityLabel, nextLiveTimeLabel;
     Ref<UIPremiumCoinsController> uiCoinsController;
 
-    void OnEnable() override;
+    void OnEnable() override { StartCountdown(); }
     void OnBackKey() override { Cancel(); }
 
 private:
     void StartCountdown();
     Routine CountDown();
 
-    double shownAt = 0;
     std::optional<DateTime> nextLife;    // none before the first set-up
     TimeSpan wholeWait;
     RoutineHandle countdown;

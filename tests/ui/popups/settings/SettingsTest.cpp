@@ -196,6 +196,7 @@ TEST_F(HomeSettings, SigningOutIsConfirmedOnceAndTheUpdateOpensTheStoreOnce) {
     Tap("stay");
     Wait(0.4);
     Show<LogoutPopup>(LogoutConfirmPopup);
+    Wait(0.6);
     Tap("confirm");
     Tap("confirm");
     Wait(0.4);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "engine/ui/Canvas.h"
+
+namespace game {
+
+// Beside a button that spends something or gives it up: the button takes no tap before the player has had time to read
+// it. An earlier one was meant for what was there before, so nothing shows that it came. Needs a group of its own.
+class TimeToRead : public Component {
+public:
+    void Begin() {    // also when the button has come to mean something else
+        running.Stop();
+        running = StartRoutine(Pass());
+    }
+
+    void OnEnable() override { Begin(); }
+
+private:
+    Routine Pass() {
+        auto& button = Host().Need<Group>();
+        button.interactable = false;
+        co_await NextFrame{};    // the one that a popup opens in may be long
+        co_await Seconds{0.5};
+        button.interactable = true;
+    }
+
+    RoutineHandle running;
+};
+
+}    // namespace game
