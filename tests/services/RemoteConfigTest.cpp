@@ -47,7 +47,7 @@ TEST_F(RemoteConfigTest, WithoutANetworkTheBuiltInValuesHold) {
     EXPECT_THAT(log.lines, IsEmpty());
 }
 
-TEST_F(RemoteConfigTest, PublishedValuesHoldFromTheEndOfTheFetchForTwelveHours) {
+TEST_F(RemoteConfigTest, PublishedValuesHoldFromTheEndOfTheFetchForTwelveHoursOrUntilMidnight) {
     Publish(R"({"LevelFromWhichOnlineModeIsActive": 12, "LevelMovements": "12:25,40:30", "Factor": "0.5"})");
     config.Execute();
     EXPECT_EQ(heard, "");
@@ -61,9 +61,16 @@ TEST_F(RemoteConfigTest, PublishedValuesHoldFromTheEndOfTheFetchForTwelveHours) 
     config.Execute();
     process.RunFrames(10, 0.1);
     EXPECT_EQ(config.GetLongValue(Keys::LevelOnlineModeActive), 12);
+    auto today = The<Clock>().LocalNow().Date();
+    The<Clock>().LocalNow(today + TimeSpan::FromHours(20));
     config.Init(true);
     process.RunFrames(10, 0.1);
     EXPECT_EQ(config.GetLongValue(Keys::LevelOnlineModeActive), 14);
+
+    Publish(R"({"LevelFromWhichOnlineModeIsActive": 15})");
+    The<Clock>().LocalNow(today + TimeSpan::FromHours(24.1));
+    process.RunFrames(200, 0.1);
+    EXPECT_EQ(config.GetLongValue(Keys::LevelOnlineModeActive), 15) << "without being asked";
 }
 
 TEST_F(RemoteConfigTest, ANumberThatCannotBeMeantIsPutRightAndTheLogNamesItsKey) {

@@ -71,10 +71,12 @@ void WaglyPassLiveOpService::Reset() {
     RestoreMaxLives();
 }
 
+// A season begins in the yard that has ended the one before.
 bool WaglyPassLiveOpService::IsActive() const {
     if (!viewData) return false;
-    return forceEventStatus || (Progress().MaxLevelWon() >= viewData->minimumLevelToBeShown &&
-                                Service<TimeManagerService>().AreWeOnTimeSpan(viewData->startDate, viewData->endDate));
+    return forceEventStatus ||
+           (!BelongsToEarlierSeason() && Progress().MaxLevelWon() >= viewData->minimumLevelToBeShown &&
+            Service<TimeManagerService>().AreWeOnTimeSpan(viewData->startDate, viewData->endDate));
 }
 
 bool WaglyPassLiveOpService::CanShowTokens() const {

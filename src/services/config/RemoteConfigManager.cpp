@@ -14,6 +14,17 @@ static platform::RemoteConfiguration& Remote() { return The<platform::Backend>()
 void RemoteConfigManager::Execute() {
     LoadableComponent::Execute();
     Init(false);
+    LookRegularly();
+}
+
+void RemoteConfigManager::LookRegularly() {
+    constexpr double seconds = 15;
+    KeepUp();
+    PostAnswer(
+        [self = Ref(this)] {
+            if (self) self->LookRegularly();
+        },
+        seconds);
 }
 
 void RemoteConfigManager::Init(bool developerMode) {
@@ -24,8 +35,9 @@ void RemoteConfigManager::Init(bool developerMode) {
 void RemoteConfigManager::FetchData(TimeSpan cacheExpiration) {
     constexpr double timeoutSeconds = 2;
     isFetching = true;
+    auto now = The<Clock>().LocalNow();    // yesterday's values may name a season that is over
     Remote()
-        .Fetch(cacheExpiration, timeoutSeconds)
+        .Fetch(std::min(cacheExpiration, now - now.Date()), timeoutSeconds)
         .Then([self = Ref(this)](const platform::Task<platform::Done>& fetch) {
             if (!self) return;
             self->isFetching = false;

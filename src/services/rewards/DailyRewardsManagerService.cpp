@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/economy/ProductReceivedManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/time/Calendar.h"
 
@@ -50,7 +51,10 @@ bool DailyRewardsManagerService::IsNewDay() const {
 
 bool DailyRewardsManagerService::IsUnlocked() const { return savegameManager->MaxLevelWon() >= minLevelDailyReward; }
 
-bool DailyRewardsManagerService::HasDailyReward() const { return IsNewDay() && IsUnlocked(); }
+bool DailyRewardsManagerService::HasDailyReward() {
+    RepairStreak();
+    return IsNewDay() && IsUnlocked();
+}
 
 bool DailyRewardsManagerService::NeedResetDailyReward() const {
     return Streak().timestampDate < The<Clock>().LocalNow() - longestBreak;
@@ -60,16 +64,18 @@ void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 
 bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
     if (!IsNewDay()) return false;
-    SavedTogether claim(*savegameManager);
-    auto& streak = Streak();
-    streak.totalDays = DaysInRow() + 1;
-    streak.timestampDate = The<Clock>().LocalNow();
-    Service<AnalyticsService>().Analytics().RecordEvent(
-        AnalyticEvents::CollectDailyReward(std::to_string(GetDailyRewardId(item) + 1)));
-    Service<ProductReceivedManagerService>().AddProductReceivedList(
-        item.productReceived,
-        {.itemCollectedSource = ItemCollectedSource::DAILYREWARD, .useTrailsToIncrementCoinsQuantity = true});
-    savegameManager->Save();
+    The<CloudCopy>().ByItself([&] {    // a copy that lacks it offers it again
+        SavedTogether claim(*savegameManager);
+        auto& streak = Streak();
+        streak.totalDays = DaysInRow() + 1;
+        streak.timestampDate = The<Clock>().LocalNow();
+        Service<AnalyticsService>().Analytics().RecordEvent(
+            AnalyticEvents::CollectDailyReward(std::to_string(GetDailyRewardId(item) + 1)));
+        Service<ProductReceivedManagerService>().AddProductReceivedList(
+            item.productReceived,
+            {.itemCollectedSource = ItemCollectedSource::DAILYREWARD, .useTrailsToIncrementCoinsQuantity = true});
+        savegameManager->Save();
+    });
     return true;
 }
 

@@ -23,7 +23,7 @@ public:
     void Execute() override;
 
     bool IsUnlocked() const;    // has the player come far enough?
-    bool HasDailyReward() const;
+    bool HasDailyReward();
     std::optional<DailyRewardInfo> GetCurrentDailyInfo() const;    // none without a calendar
     bool CollectDailyReward(const DailyRewardItem& item);    // and saves; false if this day's was collected already
 

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "services/tournament/Callbacks.h"
 #include "services/tournament/CloudFunctionsService.h"
+#include "services/tournament/OnlineModeUtils.h"
 #include "services/tournament/TournamentParticipation.h"
 
 namespace game {
@@ -27,12 +28,24 @@ void CycleOnlineModeTimerService::RetrieveRemainingTimeFromServer(Action remaini
     onTimeHasBeenRetrieved = std::move(remainingTimeHasBeenSaved);
     onErrorRetrievingRemainingTime = std::move(errorReceivingRemainingTime);
     onPlayerIsNotInTournament = std::move(playerIsNotInTournamentFromRemainingTime);
+    secondsToNextTry = 5;
+    Ask();
+}
+
+void CycleOnlineModeTimerService::Ask() {
+    ++questions;
     Service<CloudFunctionsService>().GetCycleRemainingTime([this](auto& call) { StoreRemainingTime(call); },
                                                            [this] { TimeOutRetrievingTime(); });
 }
 
 void CycleOnlineModeTimerService::TimeOutRetrievingTime() {
-    CallBack(onErrorRetrievingRemainingTime, FirebaseReadingErrors::ErrorRetrievingRemainingTimeOfPlayer);
+    auto askAgain = [this, failed = questions] {
+        bool isOpen = questions == failed && The<TournamentParticipation>().IsUnknown();
+        if (isOpen && OnlineModeUtils::ModeCanBePlayed()) Ask();
+    };
+    PostAnswer(askAgain, std::exchange(secondsToNextTry, 2 * secondsToNextTry));
+    CallBack(std::exchange(onErrorRetrievingRemainingTime, nullptr),
+             FirebaseReadingErrors::ErrorRetrievingRemainingTimeOfPlayer);
 }
 
 // ---- The answer
@@ -40,7 +53,7 @@ void CycleOnlineModeTimerService::TimeOutRetrievingTime() {
 void CycleOnlineModeTimerService::StoreRemainingTime(const Task<Value>& call) {
     if (call.Succeeded() && ReadCycle(call.Result())) return;
     The<TournamentParticipation>().Forget();
-    CallBack(onErrorRetrievingRemainingTime, FirebaseReadingErrors::ErrorRetrievingRemainingTimeOfPlayer);
+    TimeOutRetrievingTime();
 }
 
 bool CycleOnlineModeTimerService::ReadCycle(const Value& answer) {

@@ -16,7 +16,8 @@ public:
     static constexpr TimeSpan cycleLength = TimeSpan::FromHours(1);
 
     // An answer changes the player's participation and goes to the callbacks of the latest request. A tournament that has
-    // ended counts as a time that was saved. The backend's codes 2 to 4 call nobody.
+    // ended counts as a time that was saved. The backend's codes 2 to 4 call nobody. A failure is told once; then the
+    // question is put again, ever more seldom, also in a level, which counts from the answer on.
     void RetrieveRemainingTimeFromServer(Action remainingTimeHasBeenSaved, ErrorAction errorReceivingRemainingTime,
                                          Action playerIsNotInTournamentFromRemainingTime);
     void TimeOutRetrievingTime();
@@ -30,6 +31,7 @@ public:
     bool SaveTimeV2(const Value& cycle);
 
 private:
+    void Ask();
     void StoreRemainingTime(const Task<Value>& call);
     bool ReadCycle(const Value& answer);
     bool FollowCode(std::int64_t code);
@@ -38,6 +40,8 @@ private:
     DateTime endDate;
     Action onTimeHasBeenRetrieved, onPlayerIsNotInTournament;
     ErrorAction onErrorRetrievingRemainingTime;
+    int questions = 0;
+    double secondsToNextTry = 0;
 };
 
 }    // namespace game

@@ -2,6 +2,7 @@
 #include "services/online/FirebaseConnector.h"
 #include "services/tournament/CloudFunctionsService.h"
 #include "services/tournament/CycleOnlineModeTimerService.h"
+#include "services/tournament/TournamentParticipation.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/match3/states/Columns.h"
 #include "ui/events/tournament/LeaderboardRows.h"
@@ -274,6 +275,29 @@ TEST_F(HomeTournament, WithoutAConnectionNothingIsAskedAndTheYardGoesOn) {
     Join();
     tapOffline("tournament countdown");
     OpenRanking();
+}
+
+TEST_F(HomeTournament, AnArrivalsFailedCallIsMadeAgainAndALevelBegunMeanwhileCounts) {
+    SignIn();
+    backend.meddling[cycle] = Meddler::Fails;
+    GoHome();
+    EXPECT_EQ(Offered(), "");
+    backend.meddling.clear();
+    Until([] { return Offered() == "join"; });
+    Join();
+
+    backend.meddling[cycle] = Meddler::Fails;
+    RestartAfter(10);
+    GoHome();
+    EXPECT_EQ(Offered(), "");
+    Columns level(2, "########o");
+    level.board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Green, 5);
+    Begin(4, level.Text());
+    backend.meddling.clear();
+    Until([] { return The<TournamentParticipation>().PlayerIsInTournament(); });
+    Drag(4, 8, TileMoveDirection::Up);
+    UntilOpen(LevelComplete);
+    EXPECT_GE(Progress().TournamentData().tournamentScore, 7);
 }
 
 TEST_F(HomeTournament, TheClocksCatchUpWithTheTimeThatTheGameWasAway) {

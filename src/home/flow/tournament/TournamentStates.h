@@ -55,6 +55,7 @@ private:
     void RemoveBlackScreen();
 
     bool cameFromInstructionsState = false;    // a player who has just joined is waiting
+    double secondsToNextTry = 5;               // with the rivals
 };
 
 // Puts the tournament's button on the yard's screen, or takes it away.
