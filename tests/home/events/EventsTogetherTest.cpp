@@ -1,6 +1,7 @@
 #include "engine/ui/Image.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "tests/home/tutorials/Guidance.h"
+#include "tests/match3/BotTouches.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/trails/TrailElement.h"
@@ -18,10 +19,10 @@ struct EventsTogether : PlayedEvents {
         EnterYard();
     }
 
-    void PlayLevel(int redsToClear) {
+    void PlayLevel(int tilesToClear) {
         DrawnLevel level;
         auto& board = level.Add("RRGB/GBRY/BYGB/YGBY");
-        board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, redsToClear);
+        board.winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::None, tilesToClear);
         board.loseCond = DrawnLevel::Moves(1);
         level.RefillFromTop();
         auto loads = The<Scenes>().OnLoaded.Subscribe([text = level.Text()](const Scene&) {
@@ -34,10 +35,10 @@ struct EventsTogether : PlayedEvents {
         UntilIn<CurrentlyPlayingState>();
         Until(IsSettled);
         Wait(1);
-        Touch(PointOf(1, 2), PointOf(0, 2));
+        TouchAsBot(*this);    // a streak's prize may lie where the match would be
     }
     void WinLevel() {
-        PlayLevel(3);
+        PlayLevel(1);
         Until([] { return Popup() == PopUpType::LevelComplete || IsIn<EndlessModeWinState>(); });
         Wait(5);
         if (IsIn<EndlessModeWinState>()) Touch(The<Screen>().Size() / 2);

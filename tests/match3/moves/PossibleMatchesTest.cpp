@@ -1,6 +1,7 @@
 #include "engine/base/Strings.h"
-#include "match3/flow/goals/DestroyTileWinCondition.h"
+#include "tests/match3/DrawnLevel.h"
 #include "tests/match3/moves/MovesFixture.h"
+#include "tests/match3/PlayedLevel.h"
 
 namespace game {
 
@@ -49,22 +50,55 @@ TEST_F(PossibleMatchesTest, OneMoveIsChosen) {
     EXPECT_FALSE(moves.GetFirstPossibleMatch() || moves.GetRandomPossibleMatch() || moves.GetBestPossibleMatch());
 }
 
-TEST_F(PossibleMatchesTest, OfEqualMatchesTheBestOneServesTheGoalOrLiesLowest) {
-    using enum TileColorType;
-    struct Case {
-        TileColorType wanted;
-        int healthOfRed;
-        std::string_view expected;
+// Of two equal matches the lower one is better, unless the upper one does more for the goal.
+TEST(PossibleMatches, TheBestOneServesTheGoal) {
+    using enum TileType;
+    auto tiles = [](TileType type, TileColorType color = TileColorType::None) {
+        return DrawnLevel::TileGoal(type, color, 9);
     };
-    for (auto& [wanted, healthOfRed, expected] :
-         {Case{Red, 1, "03 Left 3"}, Case{Green, 1, "23 Left 3"}, Case{Green, 2, "03 Left 3"}}) {
-        auto& board = AddBoard("RRBR / YGYP / BBGB");
-        auto& goal = board.Host().AddChild("Goal").Add<DestroyTileWinCondition>();
-        goal.CheckTileColor = true;
-        goal.TileColor = wanted;
-        Play(board);
-        Tile(0, 0).health = healthOfRed;
-        EXPECT_EQ(Describe(moves.GetBestPossibleMatch()), expected);
+    auto count = [](std::string id, std::string amount) {
+        auto goal = std::make_unique<AbstractWinConditionSO>();
+        goal->id = std::move(id);
+        goal->extraParams = Dictionary{{{std::move(amount), std::int64_t{9}}}};
+        return goal;
+    };
+    auto lamps = [=] { return count("BH_LampTileWinCondition", "MinTiles"); };
+    auto grass = [=] { return count("BH_RemoveBorderLayerWinCondition", "MinBorderLayer"); };
+    constexpr int aboveUpper = 0, upper = 1, belowUpper = 2, aboveLower = 3;
+    constexpr auto stone = SPECIAL_BLOCKER;
+    struct Case {
+        std::string_view what;
+        std::unique_ptr<AbstractWinConditionSO> goal;
+        int row;
+        TileType tile;                       // in the first cell of that row
+        std::optional<int> grassInColumn;    // of the upper match
+        bool isUpperBetter;
+    };
+    Case cases[] = {
+        {"nothing", tiles(NORMAL, TileColorType::Yellow), belowUpper, stone, {}, false},
+        {"its colour", tiles(NORMAL, TileColorType::Red), belowUpper, stone, {}, true},
+        {"tyres", tiles(MOVABLE_LAYER), belowUpper, MOVABLE_LAYER, {}, true},
+        {"what is in ice", tiles(COLLECTIBLE), belowUpper, LAYERED_FOOD_COLLECTIBLE, {}, true},
+        {"what is in a jar", tiles(COLLECTIBLE_FROM_CONTAINER), belowUpper, COLLECTIBLE_CONTAINER, {}, true},
+        {"a dropper that falls", tiles(DROPPER), aboveUpper, DROPPER, {}, true},
+        {"a dropper that doesn't", tiles(DROPPER), belowUpper, DROPPER, {}, false},
+        {"a lamp that is off", lamps(), belowUpper, LAMP_OFF, {}, true},
+        {"a lamp that the lower one puts out", lamps(), aboveLower, LAMP_ON, {}, true},
+        {"grass where a tile goes", grass(), belowUpper, stone, 2, true},
+        {"grass that it leaves", grass(), belowUpper, stone, 3, false},
+        {"grass that nobody wants", tiles(NORMAL, TileColorType::Yellow), belowUpper, stone, 0, false},
+    };
+    for (auto& [what, goal, row, tile, grassInColumn, isUpperBetter] : cases) {
+        DrawnLevel level;
+        auto& board = level.Add("ssss / RRGR / ssss / ssss / BBGB");
+        board.winCond = std::move(goal);
+        level.Cell(row, 0).initialTileSpawnRule->ruleEntries.front().spawnType = tile;
+        board.tilesData.push_back({std::string(NameOf(tile)), 0, -1, -1});
+        if (grassInColumn) level.Bury(upper, *grassInColumn, "Grass");
+        PlayedLevel game(level.Text(), 1, 1);
+        auto* best = game.Moves().GetBestPossibleMatch();
+        ASSERT_TRUE(best) << what;
+        EXPECT_EQ(best->triggeredTile->BoardPiece()->boardPosition.Row == upper, isUpperBetter) << what;
     }
 }
 

@@ -294,13 +294,15 @@ TEST_F(LevelFlowTest, MovesThatCannotRunOutNeverStopThePlayer) {
 
 TEST_F(LevelFlowTest, SkillIsAveragedOverTheLevelsWon) {
     Begin(1, Columns(6).Text());
-    for (int retry = 0; retry < 2; ++retry) {
+    for (bool hasMoved : {true, false, true, false}) {
+        if (hasMoved) Clear(1);
         Restart();
+        if (hasMoved) Answer(RetryLevel, "RestartKeyId");
         Answer(LevelFailed, "TryAgainKeyId");
         UntilRetried();
     }
-    EXPECT_EQ(Logic().Retries, 2);
-    EXPECT_EQ(Progress().Lives(), 5) << "a retry before the first move is free";
+    EXPECT_EQ(Logic().Retries, 2) << "a retry before the first move is free";
+    EXPECT_EQ(Progress().Lives(), 3);
     Clear(0);
     UntilIn<NormalWinState>();
     Begin(2, Columns(4).Text());
@@ -339,6 +341,13 @@ TEST_F(LevelFlowTest, NoButtonGetsBetweenTheWinningMoveAndItsWin) {
         return !IsIn<CurrentlyPlayingState>();
     });
     EXPECT_TRUE(IsIn<NormalWinState>());
+}
+
+TEST_F(LevelFlowTest, AnEndlessLevelTakesSomeMovesAwayAndReportsTheRest) {
+    Reopen(Now(), R"({"LevelFromWhichEndlessModeIsActive": 5})");
+    Begin(6);
+    EXPECT_LT(Left(), dynamic_cast<MoveLoseCondition&>(*Logic().CurrentLoseCondition()).MaxMoves);
+    EXPECT_EQ(Statistics().userMaxMoves, Left());
 }
 
 TEST_F(LevelFlowTest, EndlessWinsFillTheBarAndTheLastOneOpensTheChest) {

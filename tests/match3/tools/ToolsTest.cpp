@@ -69,17 +69,20 @@ TEST_F(BoostersTest, TheyFlyOneAfterTheOther) {
     EXPECT_THAT(moments, ElementsAre(DoubleNear(1.5, 0.07), DoubleNear(2.8, 0.12), DoubleNear(3.1, 0.15)));
 }
 
-TEST_F(BoostersTest, ATapBringsTheRestAtOnce) {
+TEST_F(BoostersTest, ATapBringsTheRestAndTheStreaksPrizesAtOnce) {
     auto isFlying = [] { return The<Scenes>().FindFirst<InstantiatedTriggerSpawnTile>() != nullptr; };
     DrawnLevel drawn;
     drawn.Add(calm);
+    ArriveAsVeteran(5);
+    Streak().StoreCurrentStreakPrizes();
     Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
     Open(level, drawn.Text());
     Until(isFlying);
     TapCell(0, 0);
-    Wait(0.1);
+    Wait(0.2);
+    EXPECT_TRUE(IsIn<CurrentlyPlayingState>()) << Where();
     EXPECT_FALSE(isFlying());
-    EXPECT_THAT((std::array{Tiles("o"), Tiles("-"), Tiles("*")}), ElementsAre(1, 1, 1));
+    EXPECT_THAT((std::array{Tiles("o"), Tiles("-"), Tiles("*"), Tiles("a")}), ElementsAre(2, 2, 2, 1));
 }
 
 TEST_F(BoostersTest, TheyWaitForACascadeAndPlaceNothingInALevelThatItHasWon) {

@@ -44,12 +44,16 @@ void BH_LayeredTile::RestoreTileState() {
     if (PlaceLiberatedTile()) RemoveFromBoard(*this, this, false);
 }
 
-DefaultTile* BH_LayeredTile::PlaceLiberatedTile() {
+const DefaultTile* BH_LayeredTile::TileInside() const {
     SceneObject* prefab = tilePrefabAfterLiberation;
-    if (!prefab || !BoardPiece()) return nullptr;
-    auto& wanted = prefab->Need<DefaultTile>();
+    return prefab ? &prefab->Need<DefaultTile>() : nullptr;
+}
+
+DefaultTile* BH_LayeredTile::PlaceLiberatedTile() {
+    auto* wanted = TileInside();
+    if (!wanted || !BoardPiece()) return nullptr;
     auto& provider = *Board->Provider;
-    auto* tile = provider.GetTile(wanted.TileType, wanted.color);
+    auto* tile = provider.GetTile(wanted->TileType, wanted->color);
     if (!tile) tile = provider.GetTile(game::TileType::NORMAL, provider.GetRandomColor());
     if (tile) Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), tile);
     return tile;

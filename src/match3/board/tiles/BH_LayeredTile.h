@@ -12,6 +12,10 @@ public:
 
     void InitComponent(bool forceInit) override;
     void RestoreTileState() override;
+    bool BreaksBesideMatch() const override {
+        return isDestructibleWithNearbyDestruction || isDestructibleWithNearbyMatches;
+    }
+    const DefaultTile* TileInside() const override;
     // Whether their cells are linked both ways, also over holes and portals.
     bool IsTileNeighbor(const DefaultTile* tile) const;
 

@@ -14,6 +14,7 @@ public:
     void Destroy(Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit,
                  bool forceCallOnFinishDestroy) override;
     void NearbyMatchDetected(const TileList& tiles) override;    // costs one point for each cell beside the match
+    bool BreaksBesideMatch() const override { return true; }
 
     BH_MultiBoardPiecesSchemesList* multiBoardPiecesSchemesList = nullptr;
     PiecesDimensions piecesDimensions{};

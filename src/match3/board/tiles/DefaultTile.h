@@ -44,6 +44,8 @@ public:
     virtual void RaiseEventTileMovingStopped() { OnTileMovingStopped.Raise(*this); }
     virtual void RaiseEventSwitchSuccess(DefaultTile* /*other*/) { Select(false); }
     virtual void NearbyMatchDetected(const TileList& tiles);    // beside its cell
+    virtual bool BreaksBesideMatch() const { return isDestructibleWithNearbyMatches; }
+    virtual const DefaultTile* TileInside() const { return nullptr; }    // a sample of what hits set free
     void RaiseOnAnyTileAttachedToBoard() { OnAnyTileAttachedToBoard.Raise(*this); }
 
     // Its movement, if it has one.

@@ -303,14 +303,17 @@ bool BoardShuffleController::ReshuffleBoard(const Pieces& boardPieces) {
     Pieces pieces;
     std::ranges::copy_if(boardPieces, std::back_inserter(pieces), CanBeShuffled);
     bool hasMove = false, hasMatch = false;
-    for (int iteration = 0; iteration < maxReshuffleTires && (!hasMove || hasMatch); ++iteration) {
+    int movelessTries = 0, matchedTries = 0;    // counted apart: a move isn't given up for a match that always comes
+    while (hasMove ? hasMatch && matchedTries < maxReshuffleTires : movelessTries < maxReshuffleTires) {
+        int iteration = movelessTries + matchedTries;
         Log("Iteration = " + std::to_string(iteration), LogLevel::Error);
         Log("ReshuffleBoard");
         if (shuffleMode == ShuffleMode::Random) Shuffle_Random(pieces);
         if (shuffleMode == ShuffleMode::RemovingMatches)
             Shuffle_RemovingMatches(pieces, iteration > 0, activateLogging);
         hasMove = HasPossibleMatches() && (shuffleMode != ShuffleMode::Random || HasMoveWhenRecolored(pieces));
-        hasMatch = shuffleMode == ShuffleMode::RemovingMatches && FindMatches();
+        hasMatch = FindMatches();    // balloons, for one, keep their colours
+        ++(hasMove ? matchedTries : movelessTries);
     }
     return hasMove;
 }

@@ -214,7 +214,7 @@ void MatchesFinderByTiles::FindMovesOf(DefaultTile& tile, const Match3BoardPiece
     for (auto& way : ways) {
         auto* other = piece.ImmediateNeighbor(way.link);
         auto match = other ? FindMatchOfMove(place, other->boardPosition) : std::nullopt;
-        if (match && CanSwap(piece, *other)) tile.matchesFromTile.push_back({&tile, way.direction, {*match}});
+        if (match && CanSwap(piece, *other)) tile.matchesFromTile.push_back({&tile, way.direction, {*match}, other});
     }
 }
 

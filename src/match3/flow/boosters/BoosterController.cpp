@@ -10,23 +10,23 @@ void BoosterController::ExecuteBooster(std::vector<GenericBoosterEffect*> generi
 }
 
 Routine BoosterController::Play(std::vector<GenericBoosterEffect*> effects, std::function<void()> onComplete) {
-    co_await delivery.Prepare();
-    co_await delivery.Pause(waitForStart);
+    co_await delivery->Prepare();
+    co_await delivery->Pause(waitForStart);
     for (auto* effect : effects) {
         if (!effect) continue;
-        if (!delivery.HasRoom()) break;
+        if (!delivery->HasRoom()) break;
         co_await PlaceTiles(effect);
         effect->Execute();
-        co_await delivery.Pause(waitBetweenEffects);
+        co_await delivery->Pause(waitBetweenEffects);
     }
     if (onComplete) onComplete();
 }
 
 Routine BoosterController::PlaceTiles(const GenericBoosterEffect* effect) {
     for (auto& tiles : effect->tileSpawnByTypeList)
-        for (int i = 0; i < tiles.num && delivery.HasRoom(); ++i)
-            co_await delivery.Deliver(tiles.tileType, triggerSpawnTilePrefab, comboInitialPosition->Position(),
-                                      &OnNewTriggerCreatedFromBooster);
+        for (int i = 0; i < tiles.num && delivery->HasRoom(); ++i)
+            co_await delivery->Deliver(tiles.tileType, triggerSpawnTilePrefab, comboInitialPosition->Position(),
+                                       &OnNewTriggerCreatedFromBooster);
 }
 
 }    // namespace game

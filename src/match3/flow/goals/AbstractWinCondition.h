@@ -35,6 +35,8 @@ public:
         if (counting) *counting = nullptr;
         return false;
     }
+    // How much nearer a hit on that cell or tile brings the goal; below 0 when it sets it back.
+    virtual int GainOfHit(const Match3BoardElement&) const { return 0; }
     virtual Match3BoardElement* GetConditionBoardElement() { return nullptr; }    // a sample of what is wanted
     virtual std::vector<Match3BoardElement*> GetConditionTiles() { return {}; }
     virtual std::vector<TileColorType> GetWinConditionColors();

@@ -67,6 +67,13 @@ bool CombinedWinCondition::ContainsTileOf(TileType type, TileColorType color, Ab
     return AbstractWinCondition::ContainsTileOf(type, color, counting);
 }
 
+int CombinedWinCondition::GainOfHit(const Match3BoardElement& element) const {
+    int gain = 0;
+    for (auto& part : Conditions)
+        if (part && !part->isCompleted) gain += part->GainOfHit(element);
+    return gain;
+}
+
 std::vector<Match3BoardElement*> CombinedWinCondition::GetConditionTiles() {
     std::vector<Match3BoardElement*> samples;
     for (auto& part : Conditions) samples.push_back(part ? part->GetConditionBoardElement() : nullptr);

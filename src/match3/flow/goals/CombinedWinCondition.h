@@ -15,6 +15,7 @@ public:
     std::string GetWinCondTypeDescription() override { return "Combined Conditions"; }
     int GetObjectivesLeft() override;    // so many parts
     bool ContainsTileOf(TileType type, TileColorType color, AbstractWinCondition** counting = nullptr) override;
+    int GainOfHit(const Match3BoardElement& element) const override;    // for the parts that are still open
     Match3BoardElement* GetConditionBoardElement() override;
     std::vector<Match3BoardElement*> GetConditionTiles() override;    // one of each part, or null
     std::vector<TileColorType> GetWinConditionColors() override;      // each once

@@ -13,9 +13,13 @@ namespace game {
 
 // ---- Chains
 
+int BH_ChainedTileWinCondition::GainOfHit(const Match3BoardElement& element) const {
+    auto* tile = dynamic_cast<const DefaultTile*>(&element);
+    return tile && NameOf(tile->TileType).contains("LAYERED_CHAIN");
+}
+
 void BH_ChainedTileWinCondition::HandleOnTileDestroyed(Match3BoardElement& element) {
-    auto* tile = dynamic_cast<DefaultTile*>(&element);
-    if (!tile || !NameOf(tile->TileType).contains("LAYERED_CHAIN")) return;
+    if (!GainOfHit(element)) return;
     ++CurrentTiles;
     CheckWin();
 }
@@ -63,6 +67,11 @@ bool BH_LampTileWinCondition::Check() {
     return isCompleted;
 }
 
+int BH_LampTileWinCondition::GainOfHit(const Match3BoardElement& element) const {
+    auto* lamp = dynamic_cast<const BH_LampTile*>(&element);
+    return !lamp || lamp->lampIsLocked ? 0 : lamp->isOn ? -1 : 1;
+}
+
 std::string BH_LampTileWinCondition::GetWinCondTypeDescription() { return Format("Lamp Tiles {0}", MinTiles); }
 
 std::string BH_LampTileWinCondition::GetCurrentStatusString() {
@@ -95,6 +104,10 @@ void BH_RemoveBorderLayerCondition::OnBoardPieceLayerDestroyedHandler(LayeredBoa
     if (health != 1) return;
     ++TotalBorderLayerDiscovered;
     CheckWin();
+}
+
+int BH_RemoveBorderLayerCondition::GainOfHit(const Match3BoardElement& element) const {
+    return dynamic_cast<const LayeredBoardPiece*>(&element) && element.health > 1;
 }
 
 bool BH_RemoveBorderLayerCondition::Check() {

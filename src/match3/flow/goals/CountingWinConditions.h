@@ -17,6 +17,7 @@ public:
     bool Check() override { return isCompleted = GetRemainingTiles() == 0; }
     std::string GetWinCondTypeDescription() override;
     std::string GetCurrentStatusString() override;
+    int GainOfHit(const Match3BoardElement& element) const override;
     int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
     void RefreshWinCondition() { CheckWin(); }
 
@@ -38,6 +39,7 @@ public:
     bool Check() override;
     std::string GetWinCondTypeDescription() override;
     std::string GetCurrentStatusString() override;
+    int GainOfHit(const Match3BoardElement& element) const override;
     int GetRemainingTiles() const { return std::max(MinTiles - CurrentTiles, 0); }
     Match3BoardElement* GetConditionBoardElement() override;
 
@@ -63,6 +65,7 @@ public:
     float CalculateObjectiveProgress() override { return Progress(TotalBorderLayerDiscovered, MinBorderLayer); }
     bool Check() override;
     std::string GetCurrentStatusString() override;
+    int GainOfHit(const Match3BoardElement& element) const override;
     int GetRemaining() const { return std::max(MinBorderLayer - TotalBorderLayerDiscovered, 0); }
     Match3BoardElement* GetConditionBoardElement() override;
     Match3BoardElement* GetRandomElementTarget() override;

@@ -21,6 +21,13 @@ bool DestroyTileWinCondition::ContainsTileOf(game::TileType type, TileColorType 
     return (!CheckTileType || type == TileType) && (!CheckTileColor || color == TileColor);
 }
 
+// A plain tile inside has yet to be matched.
+int DestroyTileWinCondition::GainOfHit(const Match3BoardElement& element) const {
+    auto* tile = dynamic_cast<const DefaultTile*>(&element);
+    auto* inside = tile ? tile->TileInside() : nullptr;
+    return IsCorrectTile(tile) || (IsCorrectTile(inside) && inside->TileType != game::TileType::NORMAL);
+}
+
 // What the ground covers isn't destroyed by the player.
 void DestroyTileWinCondition::HandleOnTileDestroyed(Match3BoardElement& element) {
     bool wasCovered = dynamic_cast<BH_TileExpansionController*>(element.sourceDestroy.Get());

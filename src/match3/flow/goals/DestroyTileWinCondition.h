@@ -17,6 +17,7 @@ public:
     std::string GetWinCondTypeDescription() override;
     int GetTileColorGroup() override { return TileGroup; }
     bool ContainsTileOf(game::TileType type, TileColorType color, AbstractWinCondition** counting = nullptr) override;
+    int GainOfHit(const Match3BoardElement& element) const override;
     Match3BoardElement* GetConditionBoardElement() override;
     std::vector<Match3BoardElement*> GetConditionTiles() override { return {GetConditionBoardElement()}; }
     Match3BoardElement* GetRandomElementTarget() override;

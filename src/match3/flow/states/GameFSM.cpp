@@ -109,8 +109,8 @@ void GameFSM::InitializeFSM() {
 
     PostSound("PlayMusicGameplay");
     AddSoundReactions();
-    streakPrizesInstantiationController->Init();
-    boosterController->Init();
+    streakPrizesInstantiationController->Init(delivery);
+    boosterController->Init(delivery);
 }
 
 static void OnUserStartedTilesSwitchHandler(DefaultTile&, DefaultTile*) { PostSound("TileSwitch"); }
@@ -211,7 +211,8 @@ void GameFSM::RetryLevel() {
     currentState->Exit(nullptr);
     currentState->finalState = true;
     auto& retries = Service<InGameRetriesManagerService>();
-    retries.IncrementLevelRetriesTotal();
+    bool hasFailed = hasMoved || Match3BoardGameLogic::Instance()->IsGameOver();    // else it is free
+    if (hasFailed) retries.IncrementLevelRetriesTotal();
     retries.ResetLevelRetriesInSameRow();
     auto& boosters = Service<BoostersService>();
     boosters.TakeIntoLevel(boosters.GetSelectedBoosters());

@@ -2,6 +2,7 @@
 
 #include "data/AssetReferences.h"
 #include "data/BoardTypes.h"
+#include "match3/flow/boosters/TileDelivery.h"
 #include "match3/flow/states/CurrentlyPlayingState.h"
 #include "match3/flow/states/ExitStates.h"
 #include "match3/flow/states/LossStates.h"
@@ -125,6 +126,7 @@ private:
     void GoToGemShop(PlaygroundHardCoinsShopState::ShopType shopType);
     void UncountAbsence();
 
+    TileDelivery delivery;    // of boosters and prizes: one tap hurries both
     Connection firstMove;
     bool isChargeArmed = false;
     bool hasMoved = false;            // outside a tutorial
