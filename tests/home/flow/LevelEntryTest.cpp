@@ -70,7 +70,7 @@ TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedWithTheFirstMove) {
     EXPECT_THAT(Boosters().GetSelectedBoosters(), ElementsAre());
 }
 
-TEST_F(LevelEntry, ATapBringsTheBoostersAndAnotherThePrizesOfTheStreakAtOnce) {
+TEST_F(LevelEntry, OneTapBringsTheBoostersAndThePrizesOfTheStreakAtOnce) {
     using enum BoosterType;
     ArriveAsVeteran(3);
     Streak().StoreCurrentStreakPrizes();
@@ -88,13 +88,9 @@ TEST_F(LevelEntry, ATapBringsTheBoostersAndAnotherThePrizesOfTheStreakAtOnce) {
     double begun = The<Clock>().Now();
     Wait(0.7);    // the first is on its way
     Touch(The<engine::Screen>().Size() / 2);
-    UntilIn<ExecuteStreakPrizeState>();
-    EXPECT_GE(placed, 3u);
-    placed = 0;
-    Touch(The<engine::Screen>().Size() / 2);
     UntilIn<CurrentlyPlayingState>();
-    EXPECT_EQ(placed, prizes);
-    EXPECT_LT(The<Clock>().Now() - begun, 2);
+    EXPECT_GE(placed, 3 + prizes);
+    EXPECT_LT(The<Clock>().Now() - begun, 1);
     Until([] { return The<Scenes>().FindAll<InstantiatedTriggerSpawnTile>().empty(); }, 1);
 }
 
