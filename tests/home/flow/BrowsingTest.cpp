@@ -97,6 +97,21 @@ TEST_F(Browsing, ATapOnAnObjectSendsTheNearestDogToUseIt) {
     Until([] { return Pet().DogFsm().IsIn<DogObjectInteractionAnimationState>(); }, 10);
 }
 
+TEST_F(Browsing, ATapOnTheHouseSendsTheDogBesideIt) {
+    constexpr Vector3 house{5.5f, 0, 5.7f};
+    LookAt(house);
+    for (Vector3 part : {Vector3{0, 4.5f, 0}, {0, 1, -3}, {3, 2, 0}, {-3, 2, 0}}) {
+        Pet().DogFsm().GoToStandState();
+        Pet().Warp(house - Vector3{9, 0, 9});
+        Wait(0.5);
+        TapAt(house + part);
+        Until(IsWalking, 1);
+        Vector3 goal = Pet().Host().Need<NavMeshAgent>().Destination();
+        EXPECT_TRUE(Pet().WayTo(goal, Pet().navMeshAgent->areaMask));
+        EXPECT_LT((goal - house).Length(), 9);
+    }
+}
+
 TEST_F(Browsing, TheListOfDogsLeadsTheCameraToOneAndGivesItBack) {
     auto& screen = *Home().homeUIController;
     Tap("search");

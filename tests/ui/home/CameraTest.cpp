@@ -81,6 +81,24 @@ TEST_F(YardCamera, OnlyAMovingFingerThrowsTheYardAndATapStopsIt) {
     EXPECT_EQ(Place(), stopped);
 }
 
+TEST_F(YardCamera, ASlowFrameDoesntThrowTheYardFarther) {
+    auto glide = [this](int slowness) {    // of the last frame before the finger lets go
+        LookAt(yard::homeView, 10);
+        Vector2 finger{300, 360};
+        Touch(Began, finger);
+        for (int frames : {1, 1, 1, 1, slowness}) {
+            finger.x += static_cast<float>(10 * frames);
+            The<Touches>().Feed(Touches::mouse, Moved, finger);
+            process.RunFrames(1, frames / 60.0);
+        }
+        Vector3 released = Place();
+        Touch(Ended, finger);
+        Pass(0.8);
+        return (Place() - released).Length();
+    };
+    EXPECT_NEAR(glide(20), glide(1), 0.2f);
+}
+
 TEST_F(YardCamera, PinchAndWheelZoomWithinTheBounds) {
     EXPECT_EQ(Pinch(200, 100), 20);
     EXPECT_NEAR(Pinch(100, 125), 6, 0.001f);

@@ -31,7 +31,7 @@ void DogMovementInputController::OnTap(const Gesture& tap) {
     double now = The<Clock>().RealNow();
     bool isSoon = now - std::exchange(previousTime, now) <= doubleTapMaxTime + Clock::tolerance;
     bool isNear = (point - std::exchange(previousPosition, point)).SquaredLength() < doubleMaxTapMargin;
-    if (!hit) return;
+    if (!hit) return OnTapPlacementGrid.Raise(GroundUnder(*inputCamera, tap.position), isSoon && isNear);
 
     auto& object = hit->collider->Host();
     if (auto* dog = object.FindAbove<DogController>(); dog && object.tag == "DogSelection")

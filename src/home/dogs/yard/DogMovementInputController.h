@@ -8,7 +8,7 @@ namespace game {
 
 class DogController;
 
-// Tells of taps on a dog, and on ground that a dog can be sent to.
+// Tells of taps on a dog, and on ground that a dog can be sent to or that lies around the yard.
 class DogMovementInputController : public Component {
 public:
     void SetStatus(bool status) { isEnabled = status; }

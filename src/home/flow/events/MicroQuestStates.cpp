@@ -31,6 +31,22 @@ void BaseMicroQuestPrizesState::ShowPrizes() {
     redeemingPrizes.CheckIfSHowRewardPopup();
 }
 
+bool BaseMicroQuestPrizesState::GrantNextPrize() {
+    auto& quests = MicroQuests();
+    if (!quests.IsOnDate() || !quests.HavePrizesToRedeem()) return false;
+    Session().AddPrizesToRewardsList(quests.GetActiveEventData()->RedeemPrizeInProgress());
+    return true;
+}
+
+bool BaseMicroQuestPrizesState::CutShort() {
+    listening = {};
+    while (GrantNextPrize()) {}
+    MicroQuests().ResetRetrievedAmounts();
+    QuestBar::ShowOpenQuest();
+    ShowPrizes();
+    return true;
+}
+
 void UpdateQuantitiesElementMicroQuestState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     auto& quests = MicroQuests();
@@ -68,11 +84,9 @@ void UpdateQuantitiesElementMicroQuestState::CountUp() {
 void RedeemMicroQuestPrizesState::Enter(const Parameters& parameters) {
     constexpr double secondsAfterLastPrize = 1, secondsBetweenRounds = 0.5;
     BaseHomeState::Enter(parameters);
-    auto& quests = MicroQuests();
-    if (!quests.IsOnDate() || !quests.HavePrizesToRedeem()) return ShowPrizes();
+    if (!GrantNextPrize()) return ShowPrizes();
 
-    auto& quest = *quests.GetActiveEventData();
-    Session().AddPrizesToRewardsList(quest.RedeemPrizeInProgress());
+    auto& quest = *MicroQuests().GetActiveEventData();
     if (quest.HasAchievedLastLevel()) {
         DelayedCall(secondsAfterLastPrize, DuringVisit([this] {
                         QuestBar::Show({});

@@ -14,7 +14,11 @@ public:
 };
 
 class BaseMicroQuestPrizesState : public BaseHomeState {
+public:
+    bool CutShort() override;    // the prizes' popup comes at once
+
 protected:
+    static bool GrantNextPrize();
     // The bar has shown everything. The prizes, if there were any, follow with their trails, and then the queue.
     void ShowPrizes();
 

@@ -18,6 +18,7 @@ public:
     void Exit(FSMState* nextState) override;
 
     void ChangeToBrowsingState();
+    virtual bool CutShort() { return false; }    // the player wants to go on: whether it only shows something
 
 protected:
     HomeFSM& HomeFsm() const;

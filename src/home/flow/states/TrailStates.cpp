@@ -43,8 +43,16 @@ void BaseTrailsState::PlayTrails() {
     if (tasksToDo.empty()) return Finish();
     auto& screen = *HomeFsm().homeUIController;
     screen.ShowHome(false);
-    if (screen.HomeIsShown()) LaunchTrails();
+    if (HomeFsm().browsingState.OwesAnswer()) CutShort();
+    else if (screen.HomeIsShown()) LaunchTrails();
     else listening += screen.OnUIHomeShown.Subscribe(this, &BaseTrailsState::LaunchTrails);
+}
+
+bool BaseTrailsState::CutShort() {
+    for (auto& trail : std::exchange(tasksToDo, {}))
+        if (trail.onArrival) trail.onArrival();
+    Finish();
+    return true;
 }
 
 void BaseTrailsState::LaunchTrails() {

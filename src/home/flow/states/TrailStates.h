@@ -26,6 +26,7 @@ public:
     enum class Params { ActionToDoAfter };    // an Action
 
     void Enter(const Parameters& parameters) override;
+    bool CutShort() override;    // what flies arrives by itself
 
     static constexpr int coinsForEachCoinTrail = 20, premiumCoinsForEachTrail = 10;
 

@@ -28,7 +28,7 @@ void HomeTutorialState::Enter(const Parameters& parameters) {
     due = TutorialToRun(parameters.Get(Params::ForcedTutorialToStart, HomeTutorialName::None));
     if (!due) return ChangeToBrowsingState();
 
-    HomeFsm().browsingState.ForgetEarlyPlay();
+    HomeFsm().browsingState.ForgetEarlyTap();
     Service<IFadeService>().Hide();
     HomeFsm().homeUIController->settingsBtn->interactable = false;
     Update();

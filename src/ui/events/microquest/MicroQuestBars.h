@@ -30,6 +30,7 @@ protected:
 class MicroQuestBarControllerInResort : public MicroQuestBarController {
 public:
     void UpdateBar(const ElementMicroQuestUIData& order);
+    void StopCounting() { tween.Kill(); }
 
     // A count ends in one of them.
     Event<std::function<void()>> OnCompletedLevel;    // with the order's action

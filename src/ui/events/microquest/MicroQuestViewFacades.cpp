@@ -56,6 +56,8 @@ void MicroQuestViewInPopupsFacade::Init(const MicroquestData& data) {
 
 void MicroQuestViewFacadeInResort::Init(const MicroquestData& data) {
     MicroQuestViewFacade::Init(data);
+    genericTrailsGenerator->Initialization();    // tiles that still fly here are counted already
+    microQuestBarController->StopCounting();
     microQuestBarController->Initialize(data.microQuestInitialTupleValue);
     completedLevels = microQuestBarController->OnCompletedLevel.Subscribe(
         [this](const std::function<void()>& action) { microQuestPrizeInfoSetter->OversizePrizeImage(action); });

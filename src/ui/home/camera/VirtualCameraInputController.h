@@ -41,8 +41,9 @@ private:
     void Zoom(float amount);
 
     bool inMovement = false;
-    Vector3 move, lastMove;    // in a frame
-    double restedFor = 0;      // since the last movement, in seconds
+    Vector3 move;              // in a frame
+    Vector3 speed;             // of the last movement, in a second
+    double restedFor = 0;      // since then, in seconds
     Tween glide;
     Connections gestures;
 };

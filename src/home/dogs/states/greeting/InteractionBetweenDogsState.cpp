@@ -35,7 +35,8 @@ bool InteractionBetweenDogsState::Arrived() const {
 void InteractionBetweenDogsState::Update() {
     AnimatedDogState::Update();
     auto& dog = dogController();
-    if (HasAnimationEnded()) return chaseAfterInteraction ? Chase() : dogFSM().GoToAIState();
+    if (HasAnimationEnded())
+        return chaseAfterInteraction && !dog.shouldInterruptLoop ? Chase() : dogFSM().GoToAIState();
     if (!otherDog || dog.isGoingToInteractWithDog != otherDog) return dogFSM().GoToAIState();
     if (performingAnimation || !Arrived()) return;
 
