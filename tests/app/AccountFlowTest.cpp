@@ -340,8 +340,9 @@ TEST_F(TwoDevicesTest, AfterPlayTheComparisonIsLeftToTheNextScene) {
     phone.Pass(1);
     EXPECT_THAT(phone.LoadedScenes(), ElementsAre("Playground"));
     EXPECT_EQ(phone.Popup(), PopUpType::None);
-    EXPECT_TRUE(GameSessionData::Find()->HasToCheckConflicts);
-    phone.Earn(1);
+    phone.Pass(5);
+    EXPECT_THAT(phone.LoadedScenes(), ElementsAre("HomeResort2D"));
+    EXPECT_EQ(phone.Popup(), PopUpType::UpdatedProgress);
     EXPECT_EQ(phone.InCloud().coins, 2000);
 }
 

@@ -41,6 +41,7 @@ struct Order {
 
 struct Report {
     PopUpType popup{};
+    bool isSignedIn = false;
     bool choseCloud = false, choseLocal = false;
     char trouble[200] = {};
 };
@@ -68,6 +69,7 @@ struct PlayedGame : WholeGame {
         while (!FindService<SavegameManagerService>()) process.RunFrames(1);
 
         report.popup = Popup();
+        report.isSignedIn = The<platform::Backend>().authentication.CurrentUser().has_value();
         for (auto& line : log.lines)
             if (line.level == LogLevel::Error) line.text.copy(report.trouble, sizeof report.trouble - 1);
         return report;
@@ -93,13 +95,30 @@ struct PlayedGame : WholeGame {
             Tap(signsIn ? "SaveMyProgressKeyId" : "PlayKeyId");
         } else if (auto& scene = The<Scenes>().Active()->name; scene != "Playground" && scene != "HomeResort2D")
             return;    // the game is starting
-        else if (order.heads) Gain(order.number);
-        else Service<LivesManagerService>().SubtractLive();
+        else if (!order.heads) Service<LivesManagerService>().SubtractLive();
+        else if (order.number % 4 == 0 && scene == "HomeResort2D") OpenGemShop();
+        else if (LooksAround()) Gain(order.number);
+    }
+
+    // Whatever is won or bought takes a touch and a moment. Whether the game goes on after that.
+    bool LooksAround() {
+        for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            The<Touches>().Feed(Touches::mouse, phase, {1, 1});
+            process.RunFrames(1);
+        }
+        auto* before = The<Scenes>().Active();
+        process.RunFrames(20, 0.05);
+        return Popup() == PopUpType::None && The<Scenes>().Active() == before;
+    }
+
+    void OpenGemShop() {
+        for (auto* button : The<Scenes>().FindAll<Button>())
+            if (button->Host().name == "gems") return Tap(*button);
     }
 
     void LeadOn() {
         auto& popup = PopUpManager::Instance()->PopUpStack().back()->Host();
-        for (auto name : {"continue", "restart", "collect", "close"})
+        for (auto name : {"continue", "restart", "collect", "take", "close"})
             for (auto* button : popup.FindAllBelow<Button>())
                 if (button->Host().name == name && button->Host().IsActiveInScene()) return Tap(*button);
         The<Touches>().FeedKey(Key::Back);
@@ -282,6 +301,7 @@ private:
         choices += report.choseCloud || report.choseLocal;
         takeovers += Without(here, device.gains).size() > 1;
         if (here != device.gains) device.isSure = device.isHeard && seconds > 0.1;
+        if (!report.isSignedIn || !device.isSure) blind.merge(Without(here, device.gains));
         device.gains = here;
         cloud = there;
 
@@ -289,6 +309,8 @@ private:
         if (isAsking && !std::exchange(device.isAsking, isAsking) && device.isSure)
             EXPECT_TRUE(!Without(here, there).empty() && !Without(there, here).empty())
                 << "asked though only one side has changed. " << told;
+        if (report.popup == PopUpType::ConflictsDetectedPopup && !Without(here, there).empty())
+            EXPECT_NE(Without(Without(here, there), blind), Without(here, there)) << "asked without need. " << told;
         device.isAsking = isAsking;
     }
 
@@ -324,7 +346,9 @@ private:
     DateTime now = DateTime::Of(2024, 5, 6, 12);
     Device devices[2] = {{"phone"}, {"tablet"}};
     int held = 0, orders = 0;
-    Gains cloud, givenUp;    // the latter by choosing another copy
+    Gains cloud;
+    Gains givenUp;    // by choosing another copy
+    Gains blind;      // before the device could know what lies in the cloud, or tell it
     std::map<std::string, Gains> known;
 };
 

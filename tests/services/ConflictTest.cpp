@@ -219,7 +219,27 @@ TEST_F(ConflictTest, WhatAYardDoesByItselfIsNoChange) {
     }
 }
 
-TEST_F(ConflictTest, OneSlowAnswerDoesNotKeepTheRunOutOfTheCloud) {
+TEST_F(ConflictTest, WhatComesByItselfOnEveryDeviceIsNoGainOfThisOne) {
+    Device phone(folder.path, "phone", At(12));
+    The<CloudCopy>().ByItself([&] { phone.Earn(50); });
+    EXPECT_EQ(phone.Compare(), "PlayerDidTheirAction finished ");
+}
+
+TEST_F(ConflictTest, TheSameRewardOnBothDevicesIsNoReasonToAsk) {
+    Device tablet(folder.path, "tablet", At(12));
+    tablet.Compare();
+    auto other = tablet.InCloud();
+    int minute = 0;
+    for (auto* yard : {tablet.progress.Savegame().get(), &other}) {
+        yard->coins += 200;
+        yard->InfiniteLivesEndDate = At(13, ++minute);
+    }
+    EXPECT_FALSE(CloudDecisionInfo::ConflictInSavegames(*tablet.progress.Savegame(), other));
+    ++other.coins;
+    EXPECT_TRUE(CloudDecisionInfo::ConflictInSavegames(*tablet.progress.Savegame(), other));
+}
+
+TEST_F(ConflictTest, ASlowNetworkDoesNotKeepTheRunOutOfTheCloud) {
     Device tablet(folder.path, "tablet", At(12));
     auto& network = The<platform::LocalBackend>().network;
     network.latency = 6;
@@ -229,11 +249,10 @@ TEST_F(ConflictTest, OneSlowAnswerDoesNotKeepTheRunOutOfTheCloud) {
     tablet.Earn(-10);
     EXPECT_EQ(tablet.InCloud().coins, 2000);
 
-    network.latency = 0.05;
-    EXPECT_FALSE(tablet.HasToAskAfter(1));
+    EXPECT_FALSE(tablet.HasToAskAfter(7));
     EXPECT_EQ(tablet.InCloud().coins, 2000) << "until the yard is reached";
     The<CloudCopy>().TryAgain();
-    EXPECT_FALSE(tablet.HasToAskAfter(1));
+    EXPECT_FALSE(tablet.HasToAskAfter(7)) << "nobody waits for it";
     EXPECT_EQ(tablet.InCloud().coins, 1990);
 }
 

@@ -18,6 +18,7 @@ void Touches::FeedWheel(float steps) { fedWheel += steps; }
 
 void Touches::CancelAll() {
     fed.clear();
+    fedKeys.clear();
     for (auto& touch : touches) Feed(touch.id, TouchPhase::Cancelled, touch.position);
 }
 
@@ -32,16 +33,20 @@ void Touches::WantText(bool value) { OnTextWanted.Raise(value); }
 
 void Touches::TakeFrame() {
     OnNewFrame.Raise();
-    keys = std::exchange(fedKeys, {});
-    typed = std::exchange(fedText, {});
-    wheel = std::exchange(fedWheel, 0.0f);
-
+    keys.clear();
+    typed.clear();
+    wheel = 0;
     std::erase_if(touches, &Touch::IsOver);
     for (auto& touch : touches) {
         touch.phase = TouchPhase::Resting;
         touch.movement = {};
     }
-    std::erase_if(fed, [this](const Fed& step) { return Take(step); });
+    if (!areHeld) {
+        keys.swap(fedKeys);
+        typed.swap(fedText);
+        std::swap(wheel, fedWheel);
+        std::erase_if(fed, [this](const Fed& step) { return Take(step); });
+    }
 
     OnInterface.Raise();
     OnGestures.Raise();

@@ -76,6 +76,8 @@ public:
     // Before anything has happened in this frame.
     Event<> OnNewFrame;
 
+    bool areHeld = false;    // what the player does is kept for a later frame
+
     // After this frame's touches are known: first the interface, then the gestures of the game.
     Event<> OnInterface;
     Event<> OnGestures;

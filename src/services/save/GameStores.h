@@ -81,11 +81,13 @@ public:
 // The document of the player who is signed in. One that can't be used, or not as a whole, is kept beside the file.
 class LoadFromFirebase : public ICloudGameLoader, public Object {
 public:
-    static constexpr double secondsToAnswer = 5;
+    explicit LoadFromFirebase(double secondsToAnswer = 5) : secondsToAnswer(secondsToAnswer) {}
     void LoadGame() override;
 
 private:
     void Tell(const Task<std::optional<platform::Texts>>& answer);
+
+    double secondsToAnswer;
 };
 class SaveToFirebase : public IGameSaver, public Object {
 public:

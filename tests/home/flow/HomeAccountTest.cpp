@@ -21,9 +21,9 @@ struct HomeAccount : PlayedHome {
         Answer(MapSettings, "close");
         UntilIdle();
     }
-    // The game is put away, another device saves so many coins, and the player is back.
-    void PlayElsewhere(int coins) {
-        WholeGame::Focus(false);
+    // The game is put away, or only left alone, another device saves so many coins, and the player is back.
+    void PlayElsewhere(int coins, bool isPutAway = true) {
+        if (isPutAway) WholeGame::Focus(false);
         auto copy = *Progress().Savegame();
         copy.coins = coins;
         copy.maxLevelWon += 2;
@@ -33,7 +33,7 @@ struct HomeAccount : PlayedHome {
         backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(copy))}});
         Wait(1);
         SetClock(Now() + TimeSpan::FromSeconds(1200));
-        WholeGame::Focus(true);
+        if (isPutAway) WholeGame::Focus(true);
     }
 };
 
@@ -53,17 +53,58 @@ TEST_F(HomeAccount, WhoComesBackToTheYardGetsTheNewerProgressOfTheCloud) {
     EXPECT_THAT(Reported("user_action", "action_id"), testing::Contains("lost_focus"));
 }
 
-TEST_F(HomeAccount, WhileAPopupIsOpenTheComparisonWaitsAndTheCloudIsLeftAlone) {
+// What is bought on a yard that is behind would lead to a question.
+TEST_F(HomeAccount, WhateverIsOpenGivesWayToNewerProgressBeforeItsButtonActs) {
+    struct {
+        std::string button;
+        PopUpType popup;
+        std::string gain;
+    } cases[] = {{"gems", HardCoinsShopPopup, "take"}, {"play", LevelInfo, "play"}, {"settings", MapSettings, "rate"}};
+    int coins = 7000;
     GoHomeSignedIn();
-    Tap("play");
-    UntilOpen(LevelInfo);
-    PlayElsewhere(7000);
+    for (auto& [button, popup, gain] : cases)
+        for (bool isPutAway : {true, false}) {
+            Tap(button);
+            UntilOpen(popup);
+            Wait(0.5);
+            PlayElsewhere(++coins, isPutAway);
+            Tap(gain);
+            UntilOpen(UpdatedProgress);
+            Picture("newer-over-" + button);
+            Tap("ContinueKeyId");
+            Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
+            Wait(1);
+            EXPECT_EQ(Progress().Coins(), coins) << button;
+            GoHome();
+        }
+}
+
+TEST_F(HomeAccount, SoDoesALevelAndOneThatIsWonAfterAGlanceElsewhereReachesTheCloud) {
+    GoHomeSignedIn();
+    Begin(4);
+    WholeGame::Focus(false);
+    WholeGame::Focus(true);
+    Wait(0.5);
+    Progress().Coins() = 321;
     Progress().Save();
-    Wait(1);
-    EXPECT_TRUE(IsAt<LevelInfoState>());
-    EXPECT_EQ(game->InCloud().coins, 7000);
-    Tap("close");
+    Wait(0.5);
+    EXPECT_EQ(game->InCloud().coins, 321);
+
+    PlayElsewhere(7000);
     UntilOpen(UpdatedProgress);
+    EXPECT_EQ(WholeGame::LoadedScenes(), Names{"HomeResort2D"});
+}
+
+TEST_F(HomeAccount, TheSettingsCallOnlyThatSafeWhichIsInTheCloud) {
+    GoHomeSignedIn();
+    The<platform::LocalBackend>().network.reachable = false;
+    ++Progress().Coins();
+    Progress().Save();
+    Wait(0.5);
+    Tap("settings");
+    Answer(MapSettings, "DisconnectKeyId");
+    UntilOpen(SaveProgressPopup);
+    EXPECT_EQ(InScene<game::SaveProgressPopup>().message->text, Translate("ConnectionErrorTextKeyId"));
 }
 
 TEST_F(HomeAccount, AComparisonThatLostTheFocusIsMadeAgainAndTheYardListensOnce) {

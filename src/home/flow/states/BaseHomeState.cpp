@@ -3,6 +3,7 @@
 #include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/tutorials/HomeTutorialManager.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/dogs/states/idle/SpecialStates.h"
@@ -10,6 +11,7 @@
 #include "home/flow/HomeFSM.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/rewards/AchievementsManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/popups/information/RewardPopups.h"
@@ -19,6 +21,15 @@ namespace game {
 void BaseHomeState::Exit(FSMState* nextState) {
     FlowState::Exit(nextState);
     Service<AnalyticsService>().SharedVariables().UserLocationOverride().clear();
+}
+
+// A tutorial would take the message's touches. It ends with the scene, and the next one tells.
+bool BaseHomeState::GivesWay() const {
+    if (finalState || !The<CloudCopy>().HasToTell()) return false;
+    PopUpManager::Instance()->Clear();
+    if (Service<HomeTutorialManager>().IsTutorialActive()) HomeFsm().Reload();
+    else HomeFsm().ChangeToConflictStateFromBrowsing();
+    return true;
 }
 
 HomeFSM& BaseHomeState::HomeFsm() const { return static_cast<HomeFSM&>(*fsm); }

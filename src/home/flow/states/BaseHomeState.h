@@ -16,14 +16,16 @@ class HomeFSM;
 class BaseHomeState : public FlowState {
 public:
     void Exit(FSMState* nextState) override;
+    void Update() override { GivesWay(); }
 
     void ChangeToBrowsingState();
     virtual bool CutShort() { return false; }    // the player wants to go on: whether it only shows something
 
 protected:
     HomeFSM& HomeFsm() const;
-    void Next() const;       // in the queue of an arrival
-    void PlayNextLevel();    // by way of browsing, where a player without lives returns to
+    bool GivesWay() const;    // whether it has, to what was done on another device: before anything is gained here
+    void Next() const;        // in the queue of an arrival
+    void PlayNextLevel();     // by way of browsing, where a player without lives returns to
     // For what answers later, such as a camera: the call is left out if the state has stopped listening by then.
     std::function<void()> DuringVisit(std::function<void()> call);
     // The session's prizes: first in their popup, then flying to their counters.

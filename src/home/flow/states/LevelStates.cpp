@@ -21,7 +21,6 @@
 #include "services/levels/EndlessModeManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/online/FirebaseConnector.h"
-#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
 #include "services/session/GameSessionData.h"
@@ -45,7 +44,6 @@ bool BaseLevelInfoState::ChooseLevel(int id) {
 
 void BaseLevelInfoState::Prepare(BaseLevelInfoPopup& popup) {
     HomeFsm().HideHomeUI(false, false);    // until the player browses again
-    The<CloudCopy>().LookAgain();
     auto* goals = Blackboard::Instance()->GetWincondition(*currentLevelGame);
     popup.WinCondition = goals ? goals->FindBelow<AbstractWinCondition>() : nullptr;
     auto& boosters = Service<BoostersService>();

@@ -36,7 +36,7 @@ void HomeTutorialState::Enter(const Parameters& parameters) {
 
 // What a push message has opened at the arrival comes first: the tutorial would take its touches.
 void HomeTutorialState::Update() {
-    if (!due || The<CloudMessagePopUpManager>().IsShowing()) return;
+    if (GivesWay() || !due || The<CloudMessagePopUpManager>().IsShowing()) return;
     auto config = *std::exchange(due, nullptr);
     config.BuilderInputController = HomeFsm().builderInputController;
     Service<HomeTutorialManager>().ExecuteTutorial(

@@ -116,6 +116,7 @@ public:
     PlacingTilesInDebugState placingTilesDebug;
 
     void OnStart() override;
+    void OnFrame() override;
     void OnFocus(bool gained) override;
 
 private:
