@@ -223,8 +223,7 @@ TEST_F(IslandJourney, WhenItsWeekEndsWhileItIsOpenTheNextOneFollows) {
     int coins = Progress().Coins();
     OpenJourney();
     EXPECT_THAT(Chart().timer->timer->text, testing::StartsWith("0:00:0"));
-    Wait(6);
-    Leave();
+    UntilNewDay(DateTime::Of(2024, 5, 12));
     EXPECT_EQ(Progress().Coins(), coins + 100) << "for the chest that waited";
     OpenJourney();
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2");
@@ -234,7 +233,7 @@ TEST_F(IslandJourney, WhenItsWeekEndsWhileItIsOpenTheNextOneFollows) {
 TEST_F(IslandJourney, AGameThatRunsOnIntoSundayBeginsTheNewJourneyAndKeepsItsWins) {
     EnterYardWith(3);
     int coins = Progress().Coins();
-    SetClock(DateTime::Of(2024, 5, 12, 9));
+    UntilNewDay(DateTime::Of(2024, 5, 12, 9));
     OpenJourney();
     EXPECT_EQ(Progress().Coins(), coins + 100) << "for the chest that waited";
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2") << "in the yard";

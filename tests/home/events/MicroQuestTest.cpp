@@ -170,7 +170,7 @@ TEST_F(MicroQuest, AQuestThatEndsInTheYardMakesWayForTheNext) {
     EnterYard();
     SetClock(DateTime::Of(2024, 5, 10) - TimeSpan::FromSeconds(2));
     EXPECT_EQ(Bar(), "7/50");
-    Wait(4.5);
+    UntilNewDay(DateTime::Of(2024, 5, 10));
     EXPECT_EQ(Bar(), "0/3");
     EXPECT_TRUE(YardBar()->Host().FindBelow<MicroQuestTimerController>());
 
@@ -229,8 +229,7 @@ TEST_F(MicroQuest, TheLadderClosesWhenItsTimeEndsAndTheNextQuestBegins) {
     OpenLadder();
     EXPECT_THAT(Ladder().microQuestTimerController->timer->text, testing::StartsWith("0:06:"));
     Tap("info");
-    SetClock(Now() + TimeSpan::FromSeconds(600));
-    UntilIdle();
+    UntilNewDay(Now() + TimeSpan::FromSeconds(600));
     EXPECT_EQ(Bar(), "0/3");
     EXPECT_TRUE(YardBar()->Host().FindBelow<MicroQuestTimerController>());
 

@@ -30,6 +30,14 @@ struct PlayedEvents : PlayedHome {
         SetOut();
         UntilBrowsing();
     }
+    // Another day begins, whose reward is taken already. The yard is loaded anew.
+    void UntilNewDay(DateTime time) {
+        Progress().DailyRewardCollected()->timestampDate = time;
+        SetClock(time);
+        Ref before = &Home();
+        Until([&] { return !before && HomeState(); });
+        UntilBrowsing();
+    }
     void ReturnFromLevel(int coinsWon) {    // that wasn't played; as far as the first state that stays
         Ref before = &Home();
         Home().Reload();
