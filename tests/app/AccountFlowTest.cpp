@@ -264,7 +264,7 @@ TEST_F(TwoDevicesTest, WhoSignsInOnANewDeviceGetsTheirYardHoweverHastyTheyAre) {
         another.Tap("ContinueKeyId");
         another.Pass(0.5);
         another.Tap("PlayKeyId");
-        another.Pass(2);
+        another.Pass(2.5);
         ASSERT_EQ(another.Popup(), PopUpType::UpdatedProgress);
         another.Tap("ContinueKeyId");
         another.Pass(6);

@@ -12,6 +12,7 @@
 #include "ui/popups/AccountPopups.h"
 
 #include <csignal>
+#include <regex>
 #include <set>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -323,6 +324,8 @@ private:
         for (auto key : {"coins", "premiumCoins", "maxLevelWon", "totalHappiness", "adoptedDogsList", "productList",
                          "powerUpChargeList", "boosterChargeList"})
             if (auto* value = document.value.As<Dictionary>()->Find(key)) belongings += WriteJson(*value);
+        // The yard itself finds another place for what overlaps.
+        belongings = std::regex_replace(belongings, std::regex(R"("gridId":[^}]*\})"), "");
         if (belongings.empty()) return before;
         if (known.empty()) known[belongings] = {};    // as all yards begin
         before.insert(orders);

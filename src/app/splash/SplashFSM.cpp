@@ -41,7 +41,7 @@ void SplashWaitState::Enter(const Parameters& parameters) {
     requests += presenter.OnPlayRequest.Subscribe([this, &splash] {
         requests.Disconnect();
         isPlayPressed = true;
-        if (IsNewPlayer()) The<CloudCopy>().TryAgain();
+        if (auto& cloud = The<CloudCopy>(); IsNewPlayer() && !cloud.IsSettled()) cloud.LookAgain();
         if (HasToWait()) splash.canvasLoadingPresenter->SetStatusLoadingScreen(true);
     });
     requests += presenter.OnSignInRequest.Subscribe([this, &splash] { ChangeState(&splash.loginSocialState); });

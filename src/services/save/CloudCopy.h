@@ -59,9 +59,14 @@ public:
 private:
     struct CommonCopy {
         std::vector<std::string> digests;    // and of each save since: it may have arrived without an answer
+        std::string grown;                   // what has become of it by itself
         DateTime since;
+        bool IsAllThatIsIn(const std::string& digest) const {
+            return digest == grown || (!digests.empty() && digest == digests.front());
+        }
         static Members Fields(auto list) {
-            return list(Field("digests", &CommonCopy::digests), Field("since", &CommonCopy::since));
+            return list(Field("digests", &CommonCopy::digests), Field("grown", &CommonCopy::grown),
+                        Field("since", &CommonCopy::since));
         }
     };
 

@@ -197,10 +197,10 @@ TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {
     ArriveAtPhase(1);
     OpenPass();
     Tap("activate");
-    SetClock(DateTime::Of(2024, 6, 1) - TimeSpan::FromSeconds(30));
+    SkipTo(DateTime::Of(2024, 6, 1) - TimeSpan::FromSeconds(30));
     Wait(1.1);
     EXPECT_THAT(Board().timer->timer->text, testing::StartsWith("00:2"));
-    SetClock(DateTime::Of(2024, 6, 1, 1));
+    SkipTo(DateTime::Of(2024, 6, 1, 1));
     UntilIdle();
     EXPECT_FALSE(HudButton()->Host().IsActive());
 

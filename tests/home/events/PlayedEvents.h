@@ -30,10 +30,8 @@ struct PlayedEvents : PlayedHome {
         SetOut();
         UntilBrowsing();
     }
-    // Another day begins, whose reward is taken already. The yard is loaded anew.
     void UntilNewDay(DateTime time) {
-        Progress().DailyRewardCollected()->timestampDate = time;
-        SetClock(time);
+        SkipTo(time);
         Ref before = &Home();
         Until([&] { return !before && HomeState(); });
         UntilBrowsing();

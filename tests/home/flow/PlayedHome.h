@@ -55,6 +55,10 @@ struct PlayedHome : PlayedScene, YardParts {
         Home().Reload();
         Until([&] { return !before && HomeState(); });
     }
+    static void SkipTo(DateTime time) {    // a later day, whose reward is taken already; an open yard is loaded anew
+        Progress().DailyRewardCollected()->timestampDate = time;
+        SetClock(time);
+    }
     void UntilIdle() {    // browsing, with the camera at rest and the dogs there
         Until([] {
             return IsAt<BrowsingState>() && Popup() == PopUpType::None &&

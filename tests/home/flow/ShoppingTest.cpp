@@ -45,8 +45,9 @@ TEST_F(Shopping, NewOffersOpenOneAfterTheOtherAndStayAsIcons) {
     Restart(Now(), "{}");    // without the calendar's offers
     GoHome();
     EXPECT_EQ(Icons(), 2u);
-    SetClock(Now() + TimeSpan::FromDays(2));    // the first has ended
-    Wait(1.1);
+    SkipTo(Now() + TimeSpan::FromDays(2));    // the first has ended
+    ComeBack();
+    UntilIdle();
     ASSERT_EQ(Icons(), 1u);
     TapOn(InScene<InitialPackView>().Host());
     Answer(welcome, "close");
@@ -57,7 +58,7 @@ TEST_F(Shopping, AnOfferThatEndsWhileItIsOpenLeadsBackToTheYard) {
     Progress().MaxLevelWon() = 4;
     SetOut();
     UntilOpen(niceToMeetYou);
-    SetClock(Now() + TimeSpan::FromDays(2));
+    SkipTo(Now() + TimeSpan::FromDays(2));
     ExpectWorkingYard();
     EXPECT_EQ(Icons(), 0u);
     EXPECT_FALSE(Service<InitialPacksService>().IsPackShownInStore(Pack(InitialPackType::NiceToMeetYou).bundle->id));
@@ -73,7 +74,7 @@ TEST_F(Shopping, ANewWeekendBringsItsOwnPackToAGameThatWasLeftOpen) {
     UntilIdle();
     auto before = pack();
 
-    SetClock(Now() + TimeSpan::FromDays(7));
+    SkipTo(Now() + TimeSpan::FromDays(7));
     ComeBack();
     UntilOpen(card);
     EXPECT_NE(pack(), before);

@@ -159,7 +159,7 @@ TEST_F(FeatureTutorials, AnEventThatEndsUnderTheArrowLetsTheYardGoOn) {
         ASSERT_EQ(Running(), name);
         Until([&] { return TouchWhatIsHighlighted(*game); });
         Wait(1);
-        SetClock(Now() + TimeSpan::FromDays(35));
+        SkipTo(Now() + TimeSpan::FromDays(35));
         Wait(1.5);
         TouchWhatIsHighlighted(*game);    // where the button has stayed
         Wait(0.5);

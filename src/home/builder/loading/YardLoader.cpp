@@ -8,6 +8,7 @@
 #include "home/builder/loading/NavMeshController.h"
 #include "home/builder/zones/GridZoneController.h"
 #include "home/products/ProductsManager.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 
 namespace game {
@@ -59,10 +60,15 @@ void YardLoader::PlaceProducts() {
     // The default product always gets its cells, so the others have to make way for it.
     std::ranges::stable_partition(records, [](auto& record) { return IsDefaultProduct(*record, record->gridId); });
 
-    decltype(records) elementsToReorganize, elementsToSell;
+    decltype(records) elementsToReorganize;
     for (auto& record : records)
         if (!AddElementToYard(record, record->gridId, false)) elementsToReorganize.push_back(record);
-    for (auto& record : elementsToReorganize) {
+    if (!elementsToReorganize.empty()) The<CloudCopy>().ByItself([&] { Reorganize(elementsToReorganize); });
+}
+
+void YardLoader::Reorganize(const std::vector<std::shared_ptr<ProductBrought>>& records) {
+    std::vector<std::shared_ptr<ProductBrought>> elementsToSell;
+    for (auto& record : records) {
         LogAbout(*record, "doesn't fit where it was saved");
         if (!FindAnotherPlace(record)) elementsToSell.push_back(record);
     }

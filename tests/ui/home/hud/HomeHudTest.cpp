@@ -301,10 +301,11 @@ TEST_F(HomeScreen, LivesCountDownButNeverBelowZero) {
     EXPECT_THAT(Told(), ElementsAre("UiGoalCount", "time", "UiGoalCount", "time"));
     EXPECT_EQ(label, "01d 02h 05m");
     EXPECT_TRUE(Lives().infiniteSymbol->IsActive());
-    Progress().Savegame()->InfiniteLivesEndDate = Now() + TimeSpan::FromSeconds(3 * 3600 + 30);
+    Progress().InfiniteLivesEndDate() = Now() + TimeSpan::FromHours(6);
+    SetClock(Progress().InfiniteLivesEndDate() - TimeSpan::FromSeconds(3 * 3600 + 30));
     Wait(1.05);
     EXPECT_EQ(label, "03h 00m");
-    Progress().Savegame()->InfiniteLivesEndDate = Now();
+    SetClock(Progress().InfiniteLivesEndDate());
     Wait(1.05);
     EXPECT_EQ(label, "Full");
     EXPECT_EQ(Lives().quantityText->text, ToText(Progress().MaxLives()));

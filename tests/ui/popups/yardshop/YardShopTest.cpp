@@ -44,6 +44,7 @@ struct ShopScreensTest : PlayedHome {
         Progress().MaxLevelWon() = levelsWon;
         Progress().Rated() = true;
         Progress().InitialPackStatusInfo().clear();
+        Progress().DailyRewardCollected()->timestampDate = now;
         Progress().Save();
         Restart(now, WriteJson(published));
     }
