@@ -1,9 +1,10 @@
 #include "engine/base/Files.h"
 #include "engine/base/Process.h"
+#include "engine/base/Translations.h"
 #include "engine/base/Value.h"
 #include "ui/popups/settings/LanguagesHomePopup.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <map>
 #include <ranges>
@@ -37,8 +38,11 @@ std::multiset<std::string> PlacesIn(const std::string& text) {
 // The game would show a term that isn't translated in English, and nobody would notice.
 TEST(TextsTest, EveryLanguageHasTheEnglishTermsWithTheirPlaces) {
     Process process;
+    auto languages = The<Translations>().Languages();
+    auto offered = game::LanguagesHomePopup::languages | std::views::transform(&Choice::code);
+    EXPECT_THAT(languages, testing::UnorderedElementsAreArray(offered.begin(), offered.end()));
     auto english = TextsOf("en");
-    for (std::string language : game::LanguagesHomePopup::languages | std::views::transform(&Choice::code)) {
+    for (auto& language : languages) {
         auto texts = TextsOf(language);
         for (auto& [term, text] : texts) {
             if (!english.contains(term)) ADD_FAILURE() << "English lacks " << language << "/" << term;

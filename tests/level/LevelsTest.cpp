@@ -107,12 +107,6 @@ TEST(CampaignTest, HasEveryKindOfTileCellGoalAndLimit) {
     EXPECT_THAT(missing, IsEmpty());
 }
 
-bool IsLamp(const BoardPieceSO& cell) {
-    auto& rule = cell.initialTileSpawnRule;
-    return rule && !rule->ruleEntries.empty() && NameOf(rule->ruleEntries.front().spawnType).starts_with("LAMP");
-}
-
-// A lamp stays for ever, so the cell below it is filled from the side.
 TEST(CampaignTest, NoLevelHasAKeyThatNothingReads) {
     for (int number = 1; number <= CountLevels(); ++number) {
         auto text = TextOfLevel(number);
@@ -122,6 +116,12 @@ TEST(CampaignTest, NoLevelHasAKeyThatNothingReads) {
     }
 }
 
+bool IsLamp(const BoardPieceSO& cell) {
+    auto& rule = cell.initialTileSpawnRule;
+    return rule && !rule->ruleEntries.empty() && NameOf(rule->ruleEntries.front().spawnType).starts_with("LAMP");
+}
+
+// A lamp stays for ever, so the cell below it is filled from the side.
 TEST(CampaignTest, TilesCanFallPastEveryLamp) {
     Process process;
     RegisterLevelContent();

@@ -103,7 +103,7 @@ protected:
                   .color = tile->canBeMatched ? tile->color : TileColorType::None,
                   .isSpecial = dynamic_cast<const DestructibleComboTile*>(tile) != nullptr,
                   .isMovable = dynamic_cast<const MovableTile*>(tile) != nullptr,
-                  .covers = layered || lamp || tile->TileType == SPECIAL_BLOCKER || tile->TileType == DROPPER,
+                  .covers = layered || !tile->movement || tile->TileType == DROPPER,
                   .breaksBeside = tile->isDestructibleWithNearbyMatches ||
                                   (layered && layered->isDestructibleWithNearbyDestruction) ||
                                   dynamic_cast<const BH_MultiBoardPieceLayeredTile*>(tile),

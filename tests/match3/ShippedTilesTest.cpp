@@ -62,6 +62,15 @@ TEST_F(ShippedTilesTest, ARotatorLeavesDroppersWhereTheyAre) {
     EXPECT_EQ(Tile(0, 2).color, TileColorType::Blue) << Text();    // it waits behind the dropper
 }
 
+TEST_F(ShippedTilesTest, ABalloonRisesToTheHighestTileThatFalls) {
+    for (std::string fixed : {"s", "i", "c"}) {
+        Play(fixed + " / R / G / ^");
+        played->Tap(Tile(3, 0));
+        Settle();
+        EXPECT_EQ(Text(), fixed + " / . / G / R");
+    }
+}
+
 TEST_F(ShippedTilesTest, ATreasureIsLaidBareWhicheverCellIsClearedFirst) {
     auto goal = std::make_unique<AbstractWinConditionSO>();
     goal->id = "BH_RemoveBorderLayerWinCondition";

@@ -42,13 +42,13 @@ static void LayOut(Scene& scene, const TileSet& tiles) {
 // All kinds of tiles side by side. The picture is saved as tiles.png, to be looked at.
 TEST(Tiles, EachKindHasATemplateAndAPicture) {
     Process process;
+    LogCapture log;
     The<Screen>().Resize({1680, 1080});
     RegisterTiles();
     auto& tiles = The<DataAssets>().Load<TileSet>("catalogue/board/tiles.json");
     for (auto& prefab : tiles.prefabs) ASSERT_TRUE(prefab) << prefab.Path();
     The<Scenes>().Register(0, "Tiles", [&](Scene& scene) { LayOut(scene, tiles); });
     The<Scenes>().Load(0);
-    LogCapture log;
     process.RunFrames(3);
     EXPECT_TRUE(The<Drawing>().TakePicture().Save("tiles.png"));
     EXPECT_TRUE(log.lines.empty()) << log.lines.front().text;
