@@ -67,7 +67,9 @@ TEST_F(Shopping, AnOfferThatEndsWhileItIsOpenLeadsBackToTheYard) {
 TEST_F(Shopping, ANewWeekendBringsItsOwnPackToAGameThatWasLeftOpen) {
     auto pack = [] { return Pack(InitialPackType::WeekendOffer).bundle->id; };
     constexpr auto card = PopUpType::ShowLiveOpPackPopUp;
-    Restart(DateTime::Of(2024, 5, 11, 12), R"({"WeekendOfferLevelRequired": 3})");    // a Saturday
+    SkipTo(DateTime::Of(2024, 5, 11, 12));    // a Saturday
+    Progress().Save();
+    Restart(Now(), R"({"WeekendOfferLevelRequired": 3})");
     SetOut();
     UntilOpen(card);
     PressBack();

@@ -302,6 +302,7 @@ TEST_F(HomeScreen, LivesCountDownButNeverBelowZero) {
     EXPECT_EQ(label, "01d 02h 05m");
     EXPECT_TRUE(Lives().infiniteSymbol->IsActive());
     Progress().InfiniteLivesEndDate() = Now() + TimeSpan::FromHours(6);
+    The<UpdateInfiniteTimeEvent>().Fire();
     SetClock(Progress().InfiniteLivesEndDate() - TimeSpan::FromSeconds(3 * 3600 + 30));
     Wait(1.05);
     EXPECT_EQ(label, "03h 00m");
