@@ -256,6 +256,16 @@ TEST_F(ConflictTest, ASlowNetworkDoesNotKeepTheRunOutOfTheCloud) {
     EXPECT_EQ(tablet.InCloud().coins, 1990);
 }
 
+TEST_F(ConflictTest, BehindATunnelTheCloudIsAskedAgain) {
+    Device tablet(folder.path, "tablet", At(12));
+    The<platform::LocalBackend>().network.reachable = false;
+    tablet.Compare();
+    The<platform::LocalBackend>().network.reachable = true;
+    tablet.Earn(1);
+    EXPECT_FALSE(tablet.HasToAskAfter(31));
+    EXPECT_EQ(tablet.InCloud().coins, 2001);
+}
+
 TEST_F(ConflictTest, AFailedReadIsNotAMissingPlayer) {
     Device tablet(folder.path, "tablet", At(12));
     auto& backend = The<platform::LocalBackend>();

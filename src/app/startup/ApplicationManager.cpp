@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "platform/Device.h"
 #include "services/analytics/StartReports.h"
+#include "services/config/RemoteConfigManager.h"
 #include "services/device/NotificationSenderService.h"
 #include "services/messages/CloudMessagePopUpManager.h"
 #include "services/messages/CloudMessageRewardManager.h"
@@ -61,6 +62,7 @@ void ApplicationManager::IsHome(bool isHome) { cloudMessages->popUps.SetEnable(i
 
 void ApplicationManager::RestartGame() {
     if (auto* session = GameSessionData::Find()) session->ResetLoadedInSplashVariables();
+    Service<RemoteConfigManager>().KeepUp();    // midnight may have passed
     The<Scenes>().Load(WaglyConstants::INIT_SCENE);
 }
 

@@ -41,7 +41,7 @@ public:
     void Settle(std::optional<platform::Texts> document, const Savegame* cloud);
 
     // ---- What is owed is compared unseen, while the player is free to do anything
-    void TryAgain();                                   // what has failed is owed again
+    void TryAgain();                                   // what has failed is owed again; it also is after 30 s
     void LookAgain();                                  // another device may have been played since
     bool IsComparing(double mostSeconds = 5) const;    // since then, and still worth waiting for
     bool HasToAsk();                                   // in each frame: whether the player has to be asked or told
@@ -87,7 +87,7 @@ private:
     std::unique_ptr<CloudConflictWorkflow> unseen;
     enum class News { None, Newer, Conflict } news{};    // that it has brought
     DateTime lastTouch;
-    double lastLook = 0;
+    double lastLook = 0, lastFailure = 0;
     Connections answers, outcomes;
     Connection signInChanges, focusChanges, frames;
 };

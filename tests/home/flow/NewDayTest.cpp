@@ -78,6 +78,42 @@ TEST_F(NewDay, AJourneyThatIsLookedAtClosesWithItsWeek) {
     EXPECT_TRUE(JourneyButton());
 }
 
+// What an untouched device wrote there would end a level on another one.
+TEST_F(NewDay, WhatItGrantsByItselfReachesTheCloudWithThePlayer) {
+    Progress().MaxLevelWon() = 8;
+    Progress().Save();
+    GoHomeBefore(DateTime::Of(2024, 6, 1));
+    int coins = Progress().Coins();
+    UntilOpen(DailyRewardPopup);
+    EXPECT_GT(Progress().Coins(), coins) << "of May's season";
+    EXPECT_EQ(game->InCloud().coins, coins);
+    UntilBrowsing();
+    EXPECT_EQ(game->InCloud().coins, Progress().Coins());
+}
+
+TEST_F(NewDay, WhoGetsTheirYardFromAnotherDeviceFindsTheNewSeasonInIt) {
+    Progress().MaxLevelWon() = 8;
+    Progress().Save();
+    Restart(DateTime::Of(2024, 5, 31, 20));
+    SignIn();
+    EnterYard();
+    Tap("settings");
+    UntilOpen(MapSettings);
+    Wait(3);    // the published values have just been looked at
+    auto copy = game->InCloud();
+    ++copy.coins;
+    auto& backend = The<platform::Backend>();
+    backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(copy))}});
+    WholeGame::Focus(false);
+    SetClock(DateTime::Of(2024, 6, 1, 8));
+    WholeGame::Focus(true);
+    Answer(UpdatedProgress, "ContinueKeyId");
+    Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
+    Wait(1);
+    EnterYard();
+    EXPECT_TRUE(HasPass());
+}
+
 // ---- Without a connection, and with a wrong clock
 
 TEST_F(NewDay, WithoutAConnectionItsRewardComesAtOnceAndItsSeasonLater) {
