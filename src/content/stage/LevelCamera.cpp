@@ -16,27 +16,31 @@ namespace {
 // Raises the board, as far as there is room above it, where the dog sits below. A tutorial needs that room for its texts.
 class RoomForDog : public Component {
 public:
+    void OnCreate() override {
+        Keep(CameraSize::OnFinishCameraScroll.Subscribe([this] {
+            centre = Host().Position().y;
+            jumps = true;
+        }));
+        Keep(The<Screen>().OnResized.Subscribe([this] { jumps = true; }));
+    }
+
     void OnLateFrame() override {
         auto* board = Match3BoardGameLogic::CurrentBoard();
         if (!board) return;
         auto& camera = Host().Need<Camera>();
         auto& centring = Host().Need<CameraSize>();
-        auto place = Host().Position();
-        bool isCentredAnew = place.y != loweredTo;
-        if (isCentredAnew) centre = place.y;
-
         float spare = camera.size - static_cast<float>(board->numRows - centring.TopRow()) / 2 - centring.margin;
         float part = Match3BoardGameLogic::Instance()->IsInTutorial ? 0 : PartBelowBoard(camera.Aspect());
         float wanted = std::clamp(part * 2 * camera.size - spare, 0.0f, std::max(spare, 0.0f));
-        bool isResized = std::exchange(size, camera.size) != camera.size;
-        float step = isCentredAnew || isResized ? 100 : 2 * The<Clock>().Delta();
-        raised += std::clamp(wanted - raised, -step, step);
-        loweredTo = place.y = centre - raised;
-        Host().Position(place);
+        float step = 2 * The<Clock>().Delta();
+        raised = std::exchange(jumps, false) ? wanted : std::clamp(wanted, raised - step, raised + step);
+        auto place = Host().Position();
+        Host().Position({place.x, centre - raised, place.z});
     }
 
 private:
-    float centre = 0, raised = 0, size = 0, loweredTo = std::numeric_limits<float>::quiet_NaN();
+    float centre = 0, raised = 0;
+    bool jumps = false;
 };
 
 }    // namespace

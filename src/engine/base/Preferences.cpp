@@ -10,36 +10,27 @@
 
 namespace engine {
 
+// One dictionary a line: the values, and what has changed since they were written.
 static std::filesystem::path File() {
     auto& folder = Process::Current().dataFolder;
     return folder.empty() ? folder : folder / "preferences.json";
 }
 
-// What has changed since that file was written, one dictionary a line.
-static std::filesystem::path ChangesFile() {
-    auto file = File();
-    return file.empty() ? file : file += ".changes";
-}
-
-static Dictionary ReadValues() {
+Preferences::Preferences() {
     auto content = ReadFile(File());
-    if (!content) return {};
-    auto document = ReadJson(*content);
-    if (auto* dictionary = document.value.As<Dictionary>()) return *dictionary;
-    auto aside = File();
-    aside += ".broken";
-    std::error_code ignored;
-    std::filesystem::rename(File(), aside, ignored);
-    LogError("[Preferences] The file can't be read and is kept as " + aside.string() + ". " + document.problem);
-    return {};
-}
-
-Preferences::Preferences() : values(ReadValues()) {
-    auto changes = ReadFile(ChangesFile());
-    if (!changes) return;
-    for (auto& line : Split(*changes, '\n'))
-        if (auto change = ReadJson(line).value; auto* dictionary = change.As<Dictionary>()) Apply(*dictionary);
-    Flush();
+    if (!content) return;
+    auto lines = Split(*content, '\n');
+    if (auto first = ReadJson(lines.front()); !first.value.As<Dictionary>()) {
+        auto aside = File();
+        aside += ".broken";
+        std::error_code ignored;
+        std::filesystem::rename(File(), aside, ignored);
+        LogError("[Preferences] The file can't be read and is kept as " + aside.string() + ". " + first.problem);
+        return;
+    }
+    for (auto& line : lines)    // a loss of power may have spoilt the last ones
+        if (auto read = ReadJson(line); auto* changes = read.value.As<Dictionary>()) Apply(*changes);
+    changesSize = content->size() - lines.front().size();
 }
 
 int Preferences::GetInt(std::string_view key, int fallback) const {
@@ -60,36 +51,34 @@ std::string Preferences::GetString(std::string_view key, std::string_view fallba
     return text ? *text : std::string(fallback);
 }
 
-bool Preferences::Apply(const Dictionary& changes) {
-    auto before = values;
+void Preferences::Apply(const Dictionary& changes) {
     for (auto& [key, value] : changes.entries)
         if (value.IsNothing()) std::erase_if(values.entries, [&](auto& entry) { return entry.first == key; });
         else values.Set(key, value);
-    return values != before;
 }
 
-// In one call, so that a kill leaves all of it or nothing.
+// In one call, so that a kill leaves all of it or nothing. There has to be a file.
 static bool Append(const std::filesystem::path& path, std::string_view text) {
-    int file = open(path.c_str(), O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0600);
+    int file = open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
     if (file < 0) return false;
     bool isWhole = write(file, text.data(), text.size()) == std::ssize(text);
     return close(file) == 0 && isWhole;
 }
 
 void Preferences::Change(const Dictionary& changes) {
-    if (!Apply(changes) || File().empty()) return;
+    auto before = values;
+    Apply(changes);
+    if (values == before || File().empty()) return;
     constexpr std::size_t mostChanges = 100'000;
-    auto line = WriteJson(changes) + '\n';
+    auto line = '\n' + WriteJson(changes);
     changesSize += line.size();
-    if (!Append(ChangesFile(), line)) changesSize = mostChanges + 1;    // a part of it may be there, and spoil the next
+    if (changesSize <= mostChanges && !Append(File(), line)) changesSize = mostChanges + 1;
     if (changesSize > mostChanges) Flush();
 }
 
 bool Preferences::Flush() {
     if (File().empty()) return true;
     if (!WriteFile(File(), WriteJson(values))) return false;
-    std::error_code ignored;
-    std::filesystem::remove(ChangesFile(), ignored);
     changesSize = 0;
     return true;
 }

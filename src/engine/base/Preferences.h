@@ -29,10 +29,10 @@ public:
 
 private:
     void Set(std::string_view key, Value value) { Change({{{std::string(key), std::move(value)}}}); }
-    bool Apply(const Dictionary& changes);    // whether anything is different now
+    void Apply(const Dictionary& changes);
 
     Dictionary values;
-    std::size_t changesSize = 0;    // of their file, in bytes
+    std::size_t changesSize = 0;    // in the file, in bytes
 };
 
 }    // namespace engine

@@ -77,7 +77,7 @@ TEST(LevelHud, LeavesTheDogOfThePlaceInSight) {
     for (Vector2 size : {Vector2{1280, 720}, {2400, 1080}, {1024, 768}, {1076, 1038}, {540, 1200}}) {
         SCOPED_TRACE(size.x);
         The<Screen>().Resize(size);
-        level.process.RunFrames(3);
+        level.process.RunFrames(1);
         Rect picture = onScreen(place);
         Rect dog =
             Rect::Between(picture.At({1834 / 2400.0f, 24 / 1080.0f}), picture.At({1966 / 2400.0f, 230 / 1080.0f}));

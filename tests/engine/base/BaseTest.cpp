@@ -61,22 +61,26 @@ TEST(Dates, FollowTheCalendar) {
 
 TEST(Preferences, ChangeTogetherAndWithoutWaitingForTheDisk) {
     TemporaryFolder folder;
+    auto file = folder.path / "preferences.json";
+    WriteFile(file, R"({"level":"L6","lives":5})");
     Process process(folder.path);
     auto& preferences = The<Preferences>();
     int before = syncs;
     preferences.SetString("level", "L7");
     preferences.Change({{{"level", {}}, {"isFailed", true}, {"lives", 4.0}}});
     EXPECT_EQ(syncs, before);
-    auto changes = folder.path / "preferences.json.changes";
-    std::ofstream(changes, std::ios::app) << "{\"lives\": 9, \"lev";    // a loss of power
+    std::ofstream(file, std::ios::app) << "\n{\"lives\": 9, \"lev";    // a loss of power
     for (int start : {1, 2}) {
         Process next(folder.path);
-        EXPECT_EQ(The<Preferences>().GetString("level", "none"), "none") << start;
-        EXPECT_EQ(The<Preferences>().GetFloat("lives"), 4) << start;
+        EXPECT_EQ(The<Preferences>().GetString("level", "none"), "none");
+        EXPECT_EQ(The<Preferences>().GetFloat("lives"), 4);
+        EXPECT_EQ(The<Preferences>().GetInt("starts"), start - 1);
+        The<Preferences>().SetInt("starts", start);
     }
-    EXPECT_FALSE(std::filesystem::exists(changes));
+    EXPECT_EQ(syncs, before);
     EXPECT_TRUE(preferences.Flush());
     EXPECT_GT(syncs, before);
+    EXPECT_EQ(ReadFile(file), R"({"lives":4.0,"isFailed":true})");
 }
 
 TEST(Preferences, SurviveAKillAndABrokenFile) {

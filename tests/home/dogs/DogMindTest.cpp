@@ -418,6 +418,20 @@ TEST_F(DogMind, AGreetingIsPlayedToItsEndAndThenOneChasesTheOther) {
     EXPECT_TRUE(Pet().constraintForCircuitElements->sources.empty());
 }
 
+TEST_F(DogMind, WhomThePlayerCallsFromAGreetingComesAfterIt) {
+    Stage({Spot(2, 5), Spot(9, 5)}, {Saved(foodBowl, At(9, 1))});
+    for (bool isCalledToBowl : {false, true}) {
+        ASSERT_EQ(Mind().TryToInteractWithOtherDog(Pet(1), true, true), DogResult::Sucess);
+        ASSERT_TRUE(Until([] { return Mind().NodeOf<Greeting>().performingAnimation; }));
+        if (isCalledToBowl) Mind().CallToBuilderElement(Element(0));
+        else Dogs().MoveToPoint(Spot(1, 1), &Pet(), DogMoveType::Normal);
+        EXPECT_TRUE(Mind().IsIn<Greeting>());
+        ASSERT_TRUE(UntilIn<DogWalkState>());
+        if (isCalledToBowl) EXPECT_EQ(Element(0).DogUsingIt.Get(), &Pet());
+        else EXPECT_THAT(Pet().navMeshAgent->Destination(), IsWithin(0.1f, Spot(1, 1)));
+    }
+}
+
 TEST_F(DogMind, AGreetingThatIsCalledOffFreesBoth) {
     Stage({Spot(2, 5), Spot(9, 5)});
     std::vector<std::function<void()>> interruptions{[&] { Mind().MoveToPoint(Spot(2, 1), DogMoveType::Run); },

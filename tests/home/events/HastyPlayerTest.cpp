@@ -150,7 +150,7 @@ TEST_F(HastyPlayer, AfterAWinEachButtonOpensWhatItAlwaysDoes) {
         Wait(0.6);
         GetToIdleYard();
 
-        bool hasPrize = run % 2 == 0;
+        bool hasPrize = run % 2 == 0 && Quests().IsActive();    // after its last level it rests
         ReturnFromWonLevel(hasPrize);
         Wait(random.Range(0.0f, 2.0f));
         Until(tap, 1);

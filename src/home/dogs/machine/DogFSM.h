@@ -58,7 +58,11 @@ public:
     InteractionWithObjectAttemptResult TryToInteractWithBuilderElement(BuilderElement& element, bool afterBuyingObject);
     InteractionWithDogAttemptResult
     TryToInteractWithOtherDog(DogController& passiveDog, bool forceChaseAfterInteraction, bool passiveDogShouldMove);
-    void CallToBuilderElement(BuilderElement& element);    // a busy dog comes when it has finished
+
+    // The player's. A busy dog comes when it has finished.
+    void CallToPoint(Vector3 point, DogMoveType moveType);
+    void CallToBuilderElement(BuilderElement& element);
+
     std::optional<MeetingPoints> FindMeetingPoint(const DogController& otherDog, bool passiveDogShouldMove) const;
 
     // Orders that wait for what can't be cancelled

@@ -56,6 +56,11 @@ void DogFSM::MoveToPoint(Vector3 point, DogMoveType moveType, std::optional<Buil
     else StandUpFor(typeid(DogWalkState), std::move(walk));
 }
 
+void DogFSM::CallToPoint(Vector3 point, DogMoveType moveType) {
+    if (NodeOf<InteractionBetweenDogsState>().performingAnimation) CallAway(point);
+    else MoveToPoint(point, moveType);
+}
+
 // A thing that it is called to is lit at once.
 void DogFSM::CallAway(Vector3 point, BuilderElement* element) {
     auto& dog = *dogController;

@@ -166,7 +166,7 @@ void DogsController::ShowCurrentDogName() {
 
 void DogsController::MoveToPoint(Vector3 point, DogController* dog, DogMoveType moveType) {
     if (!dog) return;
-    dog->DogFsm().MoveToPoint(point, moveType);
+    dog->DogFsm().CallToPoint(point, moveType);
     dog->PostSoundEvent("DogOrder");
     PostSound("UiGardenTouch");
 }

@@ -148,6 +148,7 @@ SceneObject& AdoptDogTutorial::DogPicture() const { return *dogDataWindowPopup->
 // ---- The way home
 
 void AdoptDogTutorial::AdoptDog() {
+    SavedTogether adoption(*SavegameManagerService);    // with the happiness, which the arrival brings
     RemoveEnlightenButton(&DogPicture());
     homeUIController->DisableSkipButton();
     OnDogAdoptedTutorial();

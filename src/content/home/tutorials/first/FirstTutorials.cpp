@@ -52,7 +52,7 @@ static void BuildWelcome(SceneObject& root) {
     AddSceneryRow(meadow, "adoption/flowers", -260, 60);
     AddSceneryRow(meadow, "adoption/flowers", -480, 190);
 
-    auto& gate = AddImage(meadow, "gate", "home-tutorial/gate").PlaceAt(at::centre, {0, -20}, {1000, 1040});
+    auto& gate = AddImage(meadow, "gate", "home-tutorial/gate").PlaceAt(at::centre, {0, -180}, {1000, 1360});
     AddLine(gate, "sign", "TutorialWelcomeSignKeyId", {.size = 76, .outline = style::darkBrown, .outlineWidth = 6},
             Colour())
         .PlaceAt(at::top, {0, -152}, {440, 96});
