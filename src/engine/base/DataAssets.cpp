@@ -16,10 +16,7 @@ void TextAsset::Then(std::function<void(const std::string*)> handler) const {
     });
 }
 
-TextAsset DataAssets::LoadText(std::string_view address) const {
-    std::string path(address);
-    for (auto& [prefix, folder] : folders)
-        if (address.starts_with(prefix)) path = folder + std::string(address.substr(prefix.size()));
+TextAsset DataAssets::LoadText(std::string_view path) const {
     auto content = ReadAsset(path);
     if (!content) LogMissing(path);
     TextAsset text;

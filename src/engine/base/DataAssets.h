@@ -5,7 +5,6 @@
 #include "Types.h"
 
 #include <functional>
-#include <map>
 
 namespace engine {
 
@@ -29,13 +28,10 @@ public:
 // A text of the asset folder, for as long as somebody holds it.
 class TextAsset {
 public:
-    bool IsValid() const { return load != nullptr; }
-    void Release() { load = nullptr; }
-
     // The text at once, or null when there is none.
     const std::string* Wait() const { return load && *load ? &**load : nullptr; }
 
-    // The same in a later frame; not at all when the text was released before.
+    // The same in a later frame; not at all when nobody holds the text any more.
     void Then(std::function<void(const std::string*)> handler) const;
 
 private:
@@ -70,13 +66,6 @@ public:
         return asset;
     }
 
-    // The first asset of the class, in the order of loading.
-    template<class T> T* First() const {
-        for (auto& asset : assets)
-            if (T* found = dynamic_cast<T*>(asset.get())) return found;
-        return nullptr;
-    }
-
     // An asset that was made by code is found like any other.
     template<class T> T& Add(std::unique_ptr<T> asset, std::string_view path = {}) {
         T& added = *asset;
@@ -85,9 +74,7 @@ public:
         return added;
     }
 
-    // Texts have addresses: what begins with the prefix lies in the folder. Others are paths as they stand.
-    void Place(std::string prefix, std::string folder) { folders[std::move(prefix)] = std::move(folder); }
-    TextAsset LoadText(std::string_view address) const;
+    TextAsset LoadText(std::string_view path) const;
 
     static void LogProblems(std::string_view path, const Problems& problems);
 
@@ -97,7 +84,6 @@ private:
     static void LogMissing(std::string_view path);
 
     std::vector<std::unique_ptr<DataAsset>> assets;
-    std::map<std::string, std::string> folders;
 };
 
 // The content of a file below the asset folder, or nothing. A path that leads out of that folder finds nothing, so names

@@ -20,8 +20,6 @@ struct TimeSpan {
 
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / ticksPerSecond; }
     constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
-    constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalDays() const { return TotalSeconds() / 86400; }
 
     // What a clock face would show: whole days, and the rest of each unit.
     constexpr int Days() const { return static_cast<int>(ticks / ticksPerSecond / 86400); }

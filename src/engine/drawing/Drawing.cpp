@@ -4,7 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/depth/DepthView.h"
-#include "engine/drawing/DrawnSprite.h"
 #include "engine/drawing/ScreenPainter.h"
 #include "engine/drawing/Visual.h"
 #include "engine/drawing/WindowOutput.h"
@@ -131,25 +130,11 @@ private:
     }
 
     void Draw(const Camera& camera) {
-        auto* picture = dynamic_cast<const DrawnSprite*>(camera.target);
-        if (!picture) return Draw(camera, screen, size);
-
-        auto pictureSize = picture->size * scale;
-        auto& pixels = picture->pixels;
-        auto [earlier, isFirst] = begun.try_emplace(picture, pixels);
-        if (isFirst)
-            pixels.Resize(std::max(static_cast<int>(pictureSize.x), 1), std::max(static_cast<int>(pictureSize.y), 1));
-        SoftwareSurface surface(pixels);
-        Draw(camera, surface, pictureSize);
-        pixels.revision = earlier->second.revision + (pixels.colours != earlier->second.colours);
-    }
-
-    void Draw(const Camera& camera, Surface& surface, Vector2 surfaceSize) {
-        auto area = BoxOf({surfaceSize * camera.area.position, surfaceSize * camera.area.size}, surfaceSize);
+        auto area = BoxOf({size * camera.area.position, size * camera.area.size}, size);
         if (camera.clears) {
-            surface.Clip(area);
+            screen.Clip(area);
             auto [r, g, b, a] = camera.background;
-            surface.Fill(area, {r * a, g * a, b * a, a});
+            screen.Fill(area, {r * a, g * a, b * a, a});
         }
         auto toScreen = camera.WorldToScreen();
         std::vector<Seen> above, onGround;
@@ -167,19 +152,19 @@ private:
         toPixels.origin.x = std::round(toPixels.origin.x);
         toPixels.origin.y = std::round(toPixels.origin.y);
         auto paint = [&](std::vector<Seen>& seen, Surface& on) {
-            ScreenPainter painter(on, toPixels, surfaceSize.y, area);
+            ScreenPainter painter(on, toPixels, size.y, area);
             painter.view = camera.Host().WorldRotation();
             Draw(seen, painter);
         };
         if (camera.drawsWithDepth && camera.size > 0 && !area.IsEmpty()) {
             Zoom zoom{camera.PixelSize().y / (2 * camera.size) * scale, std::max(static_cast<int>(scale), 1)};
-            Box origin = BoxOf({Vector2(toPixels.origin), {}}, surfaceSize);
+            Box origin = BoxOf({Vector2(toPixels.origin), {}}, size);
             DepthView::Shot shot{camera.Host().WorldRotation(), zoom, origin.left, origin.top, area, exact};
             DepthView once;    // an exact picture leaves the frames' tiles alone
             auto& view = exact ? once : The<DepthViews>().Of(camera);
-            Guarded([&] { view.Draw(surface, shot, meshes, [&](Surface& ground) { paint(onGround, ground); }); });
+            Guarded([&] { view.Draw(screen, shot, meshes, [&](Surface& ground) { paint(onGround, ground); }); });
         }
-        paint(above, surface);
+        paint(above, screen);
     }
 
     void Draw(std::vector<Seen>& seen, ScreenPainter& painter) const {
@@ -205,7 +190,6 @@ private:
     float scale;    // pixels drawn for one of the screen's own
     bool exact;
     std::vector<Visual*> visuals = WorkingVisuals();
-    std::map<const DrawnSprite*, Pixels> begun;    // pictures that hold something of this pass, as they were before
 
     static std::vector<Visual*> WorkingVisuals() {
         auto all = The<Scenes>().FindAll<Visual>();

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// A sprite whose pixels the game itself draws: a text, or what a camera sees.
+// A sprite whose pixels the game itself draws, such as a text.
 class DrawnSprite : public Sprite {
 public:
     const Pixels* Render(Vector2, float, bool) const override { return &pixels; }
 
-    mutable Pixels pixels;
+    Pixels pixels;
 };
 
 }    // namespace engine

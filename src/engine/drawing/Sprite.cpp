@@ -4,7 +4,6 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
-#include "engine/drawing/DrawnSprite.h"
 #include "engine/drawing/Surface.h"
 
 #include <SDL_image.h>
@@ -235,12 +234,6 @@ const Sprite* Sprites::Load(std::string_view name) {
 void Sprites::Add(std::string name, std::unique_ptr<Sprite> sprite) {
     sprite->name = name;
     added.emplace(std::move(name), std::move(sprite));
-}
-
-const Sprite* Sprites::MakeTarget(Vector2 size) {
-    auto& target = targets.emplace_back(std::make_unique<DrawnSprite>());
-    target->size = size;
-    return target.get();
 }
 
 void Sprites::Tidy() {

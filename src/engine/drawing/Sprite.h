@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Math.h"
-#include "engine/scene/Camera.h"
 
 #include <memory>
 #include <string>
@@ -15,8 +14,10 @@ class Pixels;
 
 // A picture, drawn from its SVG text at whatever size the screen needs. Sprites stay until the process ends, so plain
 // pointers name them. Their size is that of the whole picture, in its own pixels.
-class Sprite : public Picture {
+class Sprite {
 public:
+    virtual ~Sprite() = default;
+
     static constexpr float pixelsPerUnit = 100;
 
     // Widths of the edges that keep their size when the picture is stretched, in its own pixels.
@@ -34,6 +35,7 @@ public:
     virtual const Pixels* Render(Vector2 /*wanted*/, float /*scale*/, bool /*exact*/) const { return nullptr; }
 
     std::string name;    // its path below assets/art, without the ending
+    Vector2 size;        // in pixels
     Border border;
 };
 
@@ -49,9 +51,6 @@ public:
     // From now on this one is loaded under the name, and no file: for pictures that the game draws itself.
     void Add(std::string name, std::unique_ptr<Sprite> sprite);
 
-    // An empty picture that a camera draws on.
-    const Sprite* MakeTarget(Vector2 size);
-
     // Called after each frame. Of the renderings that it didn't need, the latest stay: a screenful of pixels.
     void Tidy();
 
@@ -59,7 +58,6 @@ private:
     class Artwork;
     std::unordered_map<std::string, std::unique_ptr<Artwork>> artworks;
     std::unordered_map<std::string, std::unique_ptr<Sprite>> added;
-    std::vector<std::unique_ptr<Sprite>> targets;
     double secondsSpent = 0;    // in this frame, on renderings that could have waited
 };
 

@@ -19,12 +19,6 @@ SortingLayer::SortingLayer(std::string_view name) {
     if (place == names.end()) names.emplace_back(name);
 }
 
-std::string_view SortingLayer::Name() const {
-    auto& [names, before] = The<LayerNames>();
-    auto place = static_cast<std::size_t>(index + before);
-    return place < names.size() ? std::string_view(names[place]) : std::string_view();
-}
-
 void SortingLayer::SetOrder(std::initializer_list<std::string_view> order) {
     auto& [names, before] = The<LayerNames>();
     names.assign(order.begin(), order.end());

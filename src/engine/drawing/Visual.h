@@ -14,7 +14,6 @@ public:
     SortingLayer(std::string_view name);    // an unknown one becomes the last so far
     SortingLayer(const char* name) : SortingLayer(std::string_view(name)) {}
 
-    std::string_view Name() const;
     int Index() const { return index; }
     auto operator<=>(const SortingLayer&) const = default;
 

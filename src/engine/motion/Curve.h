@@ -18,19 +18,13 @@ struct CurveKey {
     }
 };
 
-enum class AfterLastKey { Stay, Repeat, BackAndForth };
-
-// A value that changes smoothly from key to key. Before the first key it has that one's value.
+// A value that changes smoothly from key to key, and stays as it is before the first and after the last.
 struct Curve {
     std::vector<CurveKey> keys;    // in the order of their times
-    AfterLastKey after = AfterLastKey::Stay;
 
     float At(float time) const;
 
-    // Straight lines between the points, each a time and a value.
-    static Curve Straight(std::vector<Vector2> points);
-
-    static Members Fields(auto list) { return list(Field("keys", &Curve::keys), Field("after", &Curve::after)); }
+    static Members Fields(auto list) { return list(Field("keys", &Curve::keys)); }
 };
 
 }    // namespace engine

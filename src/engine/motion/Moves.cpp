@@ -91,11 +91,6 @@ TweenPlan Rotate(SceneObject& object, Rotation to, double seconds) {
                   [&object](Rotation value) { object.WorldRotation(value); })
         .Target(object);
 }
-TweenPlan RotateLocal(SceneObject& object, Rotation to, double seconds) {
-    return Change([&object] { return object.LocalRotation(); }, to, seconds,
-                  [&object](Rotation value) { object.LocalRotation(value); })
-        .Target(object);
-}
 
 static TweenPlan Turn(SceneObject& object, double seconds, std::function<Vector3(float)> degrees) {
     return TweenPlan(seconds,

@@ -25,8 +25,7 @@ TweenPlan MovePath(SceneObject& object, std::vector<Vector3> points, double seco
 TweenPlan Jump(SceneObject& object, Vector3 to, float height, int jumps, double seconds);
 TweenPlan JumpLocal(SceneObject& object, Vector3 to, float height, int jumps, double seconds);
 
-TweenPlan Rotate(SceneObject& object, Rotation to, double seconds);    // in the world, the shorter way
-TweenPlan RotateLocal(SceneObject& object, Rotation to, double seconds);
+TweenPlan Rotate(SceneObject& object, Rotation to, double seconds);          // in the world, the shorter way
 TweenPlan RotateBy(SceneObject& object, Vector3 degrees, double seconds);    // about its own axes, also full turns
 
 TweenPlan Scale(SceneObject& object, Vector3 to, double seconds);

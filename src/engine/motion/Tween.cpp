@@ -25,12 +25,11 @@ struct RunningTween {
     void Release();
 
     double seconds = 0, delay = 0, rounds = 1;
-    bool backAndForth = false, unscaled = false, paused = false;
+    bool backAndForth = false, unscaled = false;
     Ease ease = defaultEase;
-    std::optional<Curve> curve;
     std::vector<Ref<Object>> targets;
     std::function<TweenPlan::Step()> begin;
-    std::function<void()> onStart, onStep, onComplete, onKill;
+    std::function<void()> onStep, onComplete, onKill;
     std::vector<Member> members;    // of a sequence, by their starts
 
     State state = State::Running;
@@ -58,8 +57,6 @@ void RunningTween::GoTo(double newTime) {
     bool isFirst = !std::exchange(begun, true);
     if (isFirst) {
         if (seconds == 0) rounds = 1;
-        Call(onStart);
-        if (!Lives() || state != State::Running) return;
         if (begin) Guarded([this] { step = begin(); });
     }
 
@@ -79,7 +76,7 @@ void RunningTween::GoTo(double newTime) {
 }
 
 void RunningTween::Apply(double part) {
-    float eased = curve ? curve->At(static_cast<float>(part)) : Eased(ease, static_cast<float>(part));
+    float eased = Eased(ease, static_cast<float>(part));
     if (step) Guarded([&] { step(eased); });
     if (members.empty()) return;
 
@@ -94,7 +91,7 @@ void RunningTween::Apply(double part) {
 void RunningTween::End() {
     if (state != State::Running) return;
     state = State::Complete;
-    Call(std::function(onComplete));    // which may be replaced while it runs
+    Call(onComplete);
     Call(onKill);
 }
 
@@ -123,7 +120,7 @@ void RunningTween::KillOf(const Object& target) {
 void RunningTween::Release() {
     begin = {};
     step = {};
-    onStart = onStep = onComplete = onKill = {};
+    onStep = onComplete = onKill = {};
     for (auto& member : std::exchange(members, {})) member.tween->Release();
 }
 
@@ -146,7 +143,7 @@ struct Tweens {
         auto& clock = The<Clock>();
         for (std::size_t i = 0, count = running.size(); i < count; ++i) {
             auto tween = running[i];
-            if (tween->state != RunningTween::State::Running || !tween->Lives() || tween->paused) continue;
+            if (tween->state != RunningTween::State::Running || !tween->Lives()) continue;
             tween->GoTo(tween->time + (tween->unscaled ? clock.RealDelta() : clock.Delta()));
         }
         std::vector<std::shared_ptr<RunningTween>> ended;
@@ -184,15 +181,6 @@ void Tween::Kill() {
 void Tween::Complete() {
     if (IsRunning()) tween->Complete();
 }
-void Tween::Pause() {
-    if (tween) tween->paused = true;
-}
-void Tween::Resume() {
-    if (tween) tween->paused = false;
-}
-void Tween::OnComplete(std::function<void()> call) {
-    if (IsRunning()) tween->onComplete = std::move(call);
-}
 
 // ---- One that is being described
 
@@ -209,10 +197,6 @@ Tween TweenPlan::Start() {
 
 TweenPlan&& TweenPlan::Ease(engine::Ease ease) {
     tween->ease = ease;
-    return std::move(*this);
-}
-TweenPlan&& TweenPlan::Ease(Curve curve) {
-    tween->curve = std::move(curve);
     return std::move(*this);
 }
 TweenPlan&& TweenPlan::Delay(double seconds) {
@@ -233,10 +217,6 @@ TweenPlan&& TweenPlan::Unscaled() {
 }
 TweenPlan&& TweenPlan::Target(Object& target) {
     tween->targets.emplace_back(&target);
-    return std::move(*this);
-}
-TweenPlan&& TweenPlan::OnStart(std::function<void()> call) {
-    tween->onStart = std::move(call);
     return std::move(*this);
 }
 TweenPlan&& TweenPlan::OnStep(std::function<void()> call) {
@@ -277,6 +257,5 @@ Sequence&& Sequence::Wait(double seconds) {
     tween->seconds += seconds;
     return std::move(*this);
 }
-Sequence&& Sequence::Call(std::function<void()> call) { return Append(DelayedCall(0, std::move(call))); }
 
 }    // namespace engine

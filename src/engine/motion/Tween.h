@@ -2,7 +2,6 @@
 
 #include "engine/base/Math.h"
 #include "engine/base/Object.h"
-#include "engine/motion/Curve.h"
 #include "engine/motion/Ease.h"
 
 #include <functional>
@@ -20,13 +19,10 @@ public:
     Tween() = default;
     explicit Tween(std::shared_ptr<RunningTween> tween) : tween(std::move(tween)) {}
 
-    bool IsRunning() const;     // also while it is paused
+    bool IsRunning() const;
     bool IsComplete() const;    // reached its end: one that was killed never does
     void Kill();                // leaves everything where it is
     void Complete();            // jumps to the end, an endless one to the end of its round
-    void Pause();
-    void Resume();
-    void OnComplete(std::function<void()> call);    // instead of the one it has; nullptr for none
 
 private:
     std::shared_ptr<RunningTween> tween;
@@ -51,7 +47,6 @@ public:
     static constexpr int endless = -1;
 
     TweenPlan&& Ease(engine::Ease ease);
-    TweenPlan&& Ease(Curve curve);    // from time 0 to 1
     TweenPlan&& Delay(double seconds);
     TweenPlan&& Loops(int rounds = endless);           // each from the start
     TweenPlan&& BackAndForth(int rounds = endless);    // every second one backwards
@@ -61,7 +56,6 @@ public:
     // Move does, take others besides: the owner of what the callbacks use.
     TweenPlan&& Target(Object& target);
 
-    TweenPlan&& OnStart(std::function<void()> call);    // after the delay, before the start values are read
     TweenPlan&& OnStep(std::function<void()> call);
     TweenPlan&& OnComplete(std::function<void()> call);
     TweenPlan&& OnKill(std::function<void()> call);    // when it ends, complete or not
@@ -80,7 +74,6 @@ public:
     Sequence&& Join(TweenPlan&& another);    // together with the one appended last
     Sequence&& Insert(double at, TweenPlan&& another);
     Sequence&& Wait(double seconds);
-    Sequence&& Call(std::function<void()> call);
 
 private:
     double lastStart = 0;

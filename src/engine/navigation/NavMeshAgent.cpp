@@ -70,12 +70,6 @@ void NavMeshAgent::FindWay() {
     Advance(0);
 }
 
-NavMeshPath NavMeshAgent::Path() const {
-    NavMeshPath path{{position}, status};
-    path.corners.insert(path.corners.end(), ahead.rbegin(), ahead.rend());
-    return path;
-}
-
 float NavMeshAgent::RemainingDistance() const {
     float distance = 0;
     for (std::size_t i = 0; i < ahead.size(); ++i)

@@ -34,7 +34,6 @@ public:
 
     bool HasPath() const { return !ahead.empty(); }
     PathStatus Status() const { return status; }    // of the last way, also after its end
-    NavMeshPath Path() const;                       // from where it stands; only that corner once it has arrived
     float RemainingDistance() const;
     Vector3 SteeringTarget() const { return HasPath() ? ahead.back() : position; }
     Vector3 Velocity() const { return velocity; }

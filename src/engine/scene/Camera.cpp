@@ -11,20 +11,19 @@ void Screen::Resize(Vector2 value) {
     OnResized.Raise();
 }
 
-Vector2 Camera::WholeSize() const { return target ? target->size : The<Screen>().Size(); }
-Vector2 Camera::PixelSize() const { return WholeSize() * area.size; }
+Vector2 Camera::PixelSize() const { return The<Screen>().Size() * area.size; }
 
 Matrix Camera::WorldToScreen() const {
     auto& self = Host();
     auto pixels = PixelSize();
-    auto corner = WholeSize() * area.position;
+    auto corner = The<Screen>().Size() * area.position;
     float scale = pixels.y / (2 * size);
     Matrix toPixels{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, corner + pixels / 2};
     return toPixels * Matrix::Of(self.Position(), self.WorldRotation(), {1, 1, 1}).Inverse();
 }
 
 Vector2 Camera::ViewportPoint(Vector3 world) const {
-    auto point = ScreenPoint(world) - WholeSize() * area.position;
+    auto point = ScreenPoint(world) - The<Screen>().Size() * area.position;
     return {point.x / PixelSize().x, point.y / PixelSize().y};
 }
 
@@ -37,7 +36,7 @@ std::vector<Camera*> Camera::InOrder() {
     std::vector<Camera*> overlays, order;
     for (auto* camera : all)
         for (auto& overlay : camera->overlays) overlays.push_back(overlay.Get());
-    std::ranges::sort(all, {}, [](auto* camera) { return std::tuple(!camera->target, camera->depth, camera->Id()); });
+    std::ranges::sort(all, {}, [](auto* camera) { return std::pair(camera->depth, camera->Id()); });
     for (auto* camera : all) {
         if (!camera->IsWorking() || std::ranges::find(overlays, camera) != overlays.end()) continue;
         order.push_back(camera);
@@ -50,7 +49,7 @@ std::vector<Camera*> Camera::InOrder() {
 Camera* Camera::Main() {
     Camera* first = nullptr;
     for (auto* camera : The<Scenes>().FindAll<Camera>()) {
-        if (!camera->IsWorking() || camera->target) continue;
+        if (!camera->IsWorking()) continue;
         if (camera->Host().tag == "MainCamera") return camera;
         if (!first) first = camera;
     }

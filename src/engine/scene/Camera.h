@@ -17,20 +17,12 @@ public:
 
     Event<> OnResized;
 
-    bool neverSleeps = false;
-
 private:
     Vector2 size{1280, 720};
 };
 
 struct Ray {
     Vector3 origin, direction;
-};
-
-// What a camera can draw on in place of the screen.
-struct Picture {
-    virtual ~Picture() = default;
-    Vector2 size;    // in pixels
 };
 
 // Sees the world without perspective, from its object's place along its z axis.
@@ -41,15 +33,12 @@ public:
     std::uint32_t seenLayers = ~0u;
     bool clears = false;
     Colour background = Colour::Hex(0x000000);
-    Rect area{{0, 0}, {1, 1}};            // the part of the screen or picture that it fills
+    Rect area{{0, 0}, {1, 1}};            // the part of the screen that it fills
     std::vector<Ref<Camera>> overlays;    // draw right after it, in this order, and only then
 
     // Meshes hide each other point by point instead of body by body, and cast shadows on the ground. Such a camera may
     // move and zoom freely, but should seldom turn.
     bool drawsWithDepth = false;
-
-    // Set for a camera that draws on a picture instead of the screen, whose place it takes in everything below.
-    const Picture* target = nullptr;
 
     float Aspect() const { return PixelSize().x / PixelSize().y; }
     Vector2 PixelSize() const;
@@ -66,12 +55,8 @@ public:
 
     bool Sees(const SceneObject& object) const;
 
-    // The working ones as they draw: those on pictures first, since others may show these.
-    static std::vector<Camera*> InOrder();
-    static Camera* Main();    // the working one tagged "MainCamera", or else the first that draws on the screen
-
-private:
-    Vector2 WholeSize() const;
+    static std::vector<Camera*> InOrder();    // the working ones as they draw
+    static Camera* Main();                    // the working one tagged "MainCamera", or else the first
 };
 
 }    // namespace engine

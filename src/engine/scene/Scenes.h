@@ -18,7 +18,6 @@ public:
     SceneObject& Add(std::string name);
     SceneObject& Adopt(std::unique_ptr<SceneObject> object);
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots; }
-    bool IsRunning() const { return running; }
 
     const std::string name;
     const int index;
@@ -41,7 +40,6 @@ class SceneLoad {
 public:
     float Progress() const { return done ? 1 : progress; }
     bool IsDone() const { return done; }
-    bool IsCancelled() const { return cancelled; }    // a later load has replaced all scenes first
 
     bool allowActivation = true;
     Event<> OnDone;    // after the creating and enabling hooks of the scene's objects

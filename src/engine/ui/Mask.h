@@ -16,6 +16,4 @@ public:
     bool ClipsBelow() const override { return true; }
 };
 
-inline Mask& AddMask(Under parent, std::string name) { return AddElement(parent, std::move(name)).Host().Add<Mask>(); }
-
 }    // namespace engine

@@ -7,7 +7,6 @@ namespace engine {
 // A switch: each tap turns it on or off.
 class Toggle final : public Tappable {
 public:
-    bool IsOn() const { return on; }
     void IsOn(bool value);
 
     Event<bool> OnValueChanged;

@@ -25,8 +25,8 @@ public:
     TimeSpan GetRemainingTime() const;    // negative when it is over, and before the first answer
     TimeSpan GetPastTime() const { return {cycleLength.ticks - GetRemainingTime().ticks}; }
 
-    // Take the end from a running cycle and report it, or answer false when it can't be read. The second goes by the
-    // seconds that remain, so that it holds on a device whose clock is wrong.
+    // Take the end from a running cycle and report it, or answer false when it can't be read. The game uses the second:
+    // it goes by the seconds that remain, so that it holds on a device whose clock is wrong.
     bool SaveTime(const Value& cycle);
     bool SaveTimeV2(const Value& cycle);
 

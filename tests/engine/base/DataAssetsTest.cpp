@@ -42,13 +42,11 @@ TEST_F(DataAssetsTest, AreOneObjectForEachFileAndReferToEachOther) {
     File("assets/shop/bed.json", R"({"partner":"shop/toy.json"})");
     auto& list = assets.Load<Catalogue>("shop/list.json");
     EXPECT_EQ(&assets.Load<Catalogue>("shop/../shop//list.json"), &list);
-    EXPECT_EQ(assets.First<Catalogue>(), &list);
     ASSERT_EQ(list.products.size(), 3u);
     auto* toy = list.products[0];
     EXPECT_EQ(toy, assets.Find<Product>("shop/toy.json"));
     EXPECT_EQ(toy->Name(), "toy");
     EXPECT_EQ(toy->partner->partner, toy);
-    EXPECT_EQ(assets.First<Area>(), list.products[2]);
     EXPECT_EQ(WriteJson(Write(list)),
               R"({"products":["shop/toy.json",{"price":3},{"$type":"Shop.Area, Game","price":10,"level":8}]})");
     EXPECT_TRUE(log.lines.empty());
@@ -82,22 +80,15 @@ TEST_F(DataAssetsTest, NothingOutsideTheFolderCanBeNamed) {
     EXPECT_TRUE(assets.LoadText("a/../a/b.json").Wait());
 }
 
-TEST_F(DataAssetsTest, TextsAreWaitedForOrComeLaterUnlessTheyWereReleased) {
+TEST_F(DataAssetsTest, TextsAreWaitedForOrComeLaterWhileTheyAreHeld) {
     File("assets/levels/L1.json", "{1}");
-    assets.Place("Assets/Levels/", "levels/");
     std::string heard;
     auto hear = [&](const std::string* text) { heard += text ? *text : "none"; };
 
-    TextAsset text;
-    EXPECT_FALSE(text.IsValid());
-    text = assets.LoadText("Assets/Levels/L1.json");
-    EXPECT_TRUE(text.IsValid());
+    auto text = assets.LoadText("levels/L1.json");
     EXPECT_EQ(*text.Wait(), "{1}");
     text.Then(hear);
-    auto released = assets.LoadText("levels/L1.json");
-    released.Then(hear);
-    released.Release();
-    EXPECT_FALSE(released.IsValid());
+    assets.LoadText("levels/L1.json").Then(hear);
     auto missing = assets.LoadText("levels/L2.json");
     missing.Then(hear);
     EXPECT_EQ(heard, "");

@@ -124,7 +124,7 @@ TEST_F(DrawingTest, LayerThenOrderThenDistanceThenSceneDecideWhatIsAbove) {
             square->Host().LocalPosition({0, 0, look->z});
         }
         TakePicture();
-        EXPECT_EQ(At(100, 50), above) << one.layer.Name() << " " << one.order << " " << one.z;
+        EXPECT_EQ(At(100, 50), above) << one.layer.Index() << " " << one.order << " " << one.z;
     }
 }
 
@@ -155,27 +155,6 @@ TEST_F(DrawingTest, CamerasDrawByDepthWithTheirOverlaysAndTheirLayersAlone) {
     EXPECT_EQ(At(160, 45), black);
     EXPECT_EQ(At(160, 55), grey);
     EXPECT_EQ(At(5, 5), white);
-}
-
-TEST_F(DrawingTest, ACameraDrawsOnAPictureThatOthersShow) {
-    auto* target = The<Sprites>().MakeTarget({40, 20});
-    auto& inner = AddCamera();
-    inner.target = target;
-    inner.seenLayers = 1 << 2;
-    EXPECT_FLOAT_EQ(inner.Aspect(), 2);
-    EXPECT_EQ(inner.ScreenPoint({}), (Vector2{20, 10}));
-    EXPECT_EQ(inner.ViewportPoint({1, 0.5f, 0}), (Vector2{1, 1}));
-    auto& square = AddSquare(red, {0.5f, 0, 0});
-    square.Host().layer = 2;
-    square.size = {1, 1};    // the right half of the picture
-
-    AddCamera().seenLayers = 1 << 0;
-    The<Scenes>().Add("Shown").Add<SpriteRenderer>(target);
-    TakePicture();
-    EXPECT_EQ(At(90, 50), black);
-    EXPECT_EQ(At(105, 45), red);
-    EXPECT_EQ(At(118, 58), red);
-    EXPECT_EQ(At(122, 50), black);
 }
 
 TEST_F(DrawingTest, ClipsNestAndNoVisualLeavesAnythingBehind) {

@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
+#include "engine/motion/Curve.h"
 #include "engine/motion/Moves.h"
 #include "engine/scene/Scenes.h"
 
@@ -42,8 +43,8 @@ TEST_F(TweenTest, WithoutDurationItEndsInsideItsStatement) {
     float alpha = 1;
     Move(object, {1, 0, 0}, 0).OnComplete(Note("moved"));
     Change(1, 0, -1, [&](float value) { alpha = value; }).OnComplete(Note("faded"));
-    Sequence().Append(Scale(object, 2, 0)).Call(Note("called")).OnComplete(Note("sequence"));
-    EXPECT_EQ(Told(), "moved faded called sequence ");
+    Sequence().Append(Scale(object, 2, 0)).OnComplete(Note("sequence"));
+    EXPECT_EQ(Told(), "moved faded sequence ");
     EXPECT_EQ(object.Position().x, 1);
     EXPECT_EQ(object.LocalScale().x, 2);
     EXPECT_EQ(alpha, 0);
@@ -112,7 +113,6 @@ TEST_F(TweenTest, DiesSilentlyWithAnyTargetAndItsSequenceStillCompletes) {
         .Append(Scale(object, 2, 0.5))
         .Join(Scale(owner, 2, 0.5).OnComplete(Note("bad")))
         .Wait(0.2)
-        .Call(Note("called"))
         .OnComplete(Note("complete"));
     owner.DestroyNow();
     Run(0.6);
@@ -120,7 +120,7 @@ TEST_F(TweenTest, DiesSilentlyWithAnyTargetAndItsSequenceStillCompletes) {
     EXPECT_EQ(object.LocalScale().x, 2);
     EXPECT_EQ(Told(), "");
     Run(0.1);
-    EXPECT_EQ(Told(), "called complete ");
+    EXPECT_EQ(Told(), "complete ");
 }
 
 TEST_F(TweenTest, KillingAllOfAnObjectReachesIntoSequences) {
@@ -139,8 +139,8 @@ TEST_F(TweenTest, KillingAllOfAnObjectReachesIntoSequences) {
 TEST_F(TweenTest, SequencesRunInOrderAndRepeat) {
     auto& object = AddAt({});
     Sequence steps;
-    steps.Append(Move(object, {1, 0, 0}, 0.5).Ease(Ease::Linear).OnStart(Note("out")));
-    steps.Append(Move(object, {0, 0, 0}, 0.5).Ease(Ease::Linear).OnStart(Note("back")));
+    steps.Append(Move(object, {1, 0, 0}, 0.5).Ease(Ease::Linear));
+    steps.Append(Move(object, {0, 0, 0}, 0.5).Ease(Ease::Linear));
     steps.Insert(0.25, DelayedCall(0, Note("quarter")));
     Tween tween = steps.Delay(1).Loops(2);
     Run(1.25);
@@ -152,7 +152,7 @@ TEST_F(TweenTest, SequencesRunInOrderAndRepeat) {
     Run(0.5);
     EXPECT_TRUE(tween.IsComplete());
     EXPECT_EQ(object.Position(), (Vector3{0, 0, 0}));
-    EXPECT_EQ(Told(), "out quarter back quarter ");
+    EXPECT_EQ(Told(), "quarter quarter ");
 }
 
 TEST_F(TweenTest, ObeysTheScaleOfTimeUnlessItIsUnscaled) {
@@ -166,16 +166,11 @@ TEST_F(TweenTest, ObeysTheScaleOfTimeUnlessItIsUnscaled) {
     EXPECT_EQ(Told(), "game ");
 }
 
-TEST_F(TweenTest, APausedOneWaitsAndAnInactiveObjectIsMoved) {
+TEST_F(TweenTest, AnInactiveObjectIsMoved) {
     auto& object = AddAt({});
     object.Active(false);
-    Tween tween = Move(object, {1, 0, 0}, 0.2).Ease(Ease::Linear);
-    Run(0.1);
-    tween.Pause();
-    Run(1);
-    EXPECT_NEAR(object.Position().x, 0.5f, 1e-5f);
-    tween.Resume();
-    Run(0.1);
+    Move(object, {1, 0, 0}, 0.2);
+    Run(0.2);
     EXPECT_EQ(object.Position().x, 1);
 }
 
@@ -265,24 +260,14 @@ TEST(EaseTest, EveryOneLeadsFromTheStartToTheEndWithoutJumps) {
     EXPECT_GT(Eased(defaultEase, 0.5f), 0.5f);
 }
 
-TEST(CurveTest, ComesFromDataAndHasARuleBeyondItsLastKey) {
-    auto curve = Curve::Straight({{0, 0}, {1, 10}, {3, 0}});
-    EXPECT_FLOAT_EQ(curve.At(0.25f), 2.5f);
-    EXPECT_FLOAT_EQ(curve.At(2.5f), 2.5f);
-    EXPECT_FLOAT_EQ(curve.At(-1), 0);
-    struct Case {
-        AfterLastKey after;
-        float expected;
-    };
-    for (auto [after, expected] :
-         {Case{AfterLastKey::Stay, 0}, {AfterLastKey::Repeat, 5}, {AfterLastKey::BackAndForth, 2.5f}}) {
-        curve.after = after;
-        EXPECT_FLOAT_EQ(curve.At(3.5f), expected);
-    }
-    Curve read;
-    EXPECT_THAT(ReadJson(R"({"keys": [{"time": 0, "value": 1}, {"time": 2, "value": 3}], "after": "Repeat"})", read),
+TEST(CurveTest, LeadsFromKeyToKeyAndStaysBeyondThem) {
+    Curve curve;
+    EXPECT_THAT(ReadJson(R"({"keys": [{"time": 0, "value": 1, "slopeOut": 10}, {"time": 1, "value": 11, "slopeIn": 10},
+                                      {"time": 3, "value": 1}]})",
+                         curve),
                 testing::IsEmpty());
-    EXPECT_FLOAT_EQ(read.At(3), 2);
+    for (auto [time, value] : {std::pair(-1.0f, 1.0f), {0.25f, 3.5f}, {2, 6}, {3.5f, 1}})
+        EXPECT_FLOAT_EQ(curve.At(time), value) << time;
 }
 
 }    // namespace engine

@@ -108,7 +108,7 @@ TEST_F(NavigationTest, AnAgentTurnsSpeedsUpAndStopsWhereItShould) {
     EXPECT_NEAR(agent.Velocity().x, agent.speed, 0.01);
     process.RunFrames(200);
     EXPECT_NEAR(agent.Host().Position().x, 9.5f, 0.01);
-    EXPECT_EQ(agent.Path().corners.size(), 1u);
+    EXPECT_FALSE(agent.HasPath());
     EXPECT_EQ(agent.Velocity(), Vector3{});
     EXPECT_EQ(agent.Status(), PathStatus::Complete);
 }

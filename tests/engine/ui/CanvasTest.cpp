@@ -62,7 +62,7 @@ TEST_F(CanvasTest, ATouchMeetsWhatIsDrawnLast) {
     window.sortingOrder = 1;
     auto& panel = AddImage(window, "panel", Colour());
     auto& group = panel.Host().Add<Group>();
-    auto& mask = AddMask(window, "mask");
+    auto& mask = AddElement(window, "mask").Host().Add<Mask>();
     auto& masked = AddImage(mask, "masked", Colour());
     auto& button = AddImage(panel, "button", Colour());
     auto& raised = button.Host().Add<Canvas>();
@@ -130,7 +130,7 @@ struct Journal : Painter {
 
 TEST_F(CanvasTest, ARaisedCanvasIsDrawnApartButFadedAndClippedLikeItsPlace) {
     auto& canvas = AddScreen("canvas");
-    auto& list = AddMask(canvas, "list");
+    auto& list = AddElement(canvas, "list").Host().Add<Mask>();
     list.Host().Add<Group>().opacity = 0.5f;
     AddImage(list, "first", Colour{0.1f});
     auto& second = AddImage(list, "second", Colour{0.2f});

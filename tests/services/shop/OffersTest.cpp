@@ -73,7 +73,7 @@ TEST_F(TimeWindowsTest, EndDatesAndCountdowns) {
                              {"never", "00:00"}})
         EXPECT_EQ(windows.StringBuilderRemainingTime(end), text);
     EXPECT_EQ(windows.RemainingTime("12/31/2024 22:00:00"), TimeRepeatManager::closed);
-    EXPECT_EQ(windows.RemainingTime(ElementTime{.endDate = "12/31/2024 22:00:00"}).TotalHours(), -1);
+    EXPECT_EQ(windows.RemainingTime(ElementTime{.endDate = "12/31/2024 22:00:00"}).TotalMinutes(), -60);
 }
 
 TEST(CalendarTest, WeeksAreCountedFromTheirOwnFirstDay) {

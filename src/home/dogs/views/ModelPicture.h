@@ -24,7 +24,7 @@ public:
 private:
     void Straighten();
 
-    DrawnSprite picture;
+    mutable DrawnSprite picture;
     mutable Portraitist portraitist;
     mutable float age = 1;    // of the picture, in seconds
 };

@@ -32,7 +32,7 @@ public:
     int interactionType = 0;
 };
 
-// Knows which dogs are busy with each other. A dog is in one pair at most.
+// Knows which dogs are busy with each other, if somebody tells it: no state does. A dog is in one pair at most.
 class DogsInteractionManager {
 public:
     struct DogsInteractionData {
