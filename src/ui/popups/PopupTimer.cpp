@@ -9,27 +9,24 @@
 
 namespace game {
 
-void PopupTimer::Init(std::string endDate) {
-    Start([endDate] { return TimeRepeatManager().RemainingTime(endDate); }, false);
+void PopupTimer::Init(const std::string& endDate) { Start(TimeRepeatManager().RemainingTime(endDate), false); }
+
+void PopupTimer::Init(const ElementTime& window) { Start(TimeRepeatManager().RemainingTime(window), true); }
+
+void PopupTimer::Init(const ElementTimeRepeatUIData& window, const std::string& entityId) {
+    Start(TimeRepeatManager().RemainingTime(window, entityId), true);
 }
 
-void PopupTimer::Init(ElementTime window) {
-    Start([window] { return TimeRepeatManager().RemainingTime(window); }, true);
-}
-
-void PopupTimer::Init(ElementTimeRepeatUIData window, std::string entityId) {
-    Start([window, entityId] { return TimeRepeatManager().RemainingTime(window, entityId); }, true);
-}
-
-void PopupTimer::Start(std::function<TimeSpan()> clock, bool withZeroHours) {
-    timeLeft = std::move(clock);
+// The next window may open at the moment at which this one ends, so its own end counts.
+void PopupTimer::Start(TimeSpan timeLeft, bool withZeroHours) {
+    end = The<Clock>().LocalNow() + timeLeft;
     showsZeroHours = withZeroHours;
     elapsedTime = 1;
     UpdateTime();
 }
 
 TimeSpan PopupTimer::UpdateTime() const {
-    auto left = std::max(timeLeft(), TimeSpan());
+    auto left = std::max(*end - The<Clock>().LocalNow(), TimeSpan());
     timer->text =
         showsZeroHours ? WaglyDogUtils::ConvertToTime(left.TotalSeconds()) : WaglyDogUtils::RemainingTimeText(left);
     return left;
@@ -37,7 +34,7 @@ TimeSpan PopupTimer::UpdateTime() const {
 
 void PopupTimer::OnFrame() {
     elapsedTime += The<Clock>().Delta();
-    if (!timeLeft || elapsedTime + Clock::tolerance < 1) return;
+    if (!end || elapsedTime + Clock::tolerance < 1) return;
     elapsedTime = 0;
     if (UpdateTime() == TimeSpan()) OnTimeEnded.Raise();
 }

@@ -5,7 +5,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/scene/Component.h"
 
-#include <functional>
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -19,9 +19,9 @@ class BasePopup;
 // Keeps a label at the time that an event or offer has left: at once, and then every second while it can be seen.
 class PopupTimer : public Component {
 public:
-    void Init(std::string endDate);                                     // as 2d 5:07:09, or 07:09
-    void Init(ElementTime window);                                      // always with the hours: 0:07:09
-    void Init(ElementTimeRepeatUIData window, std::string entityId);    // likewise
+    void Init(const std::string& endDate);                                            // as 2d 5:07:09, or 07:09
+    void Init(const ElementTime& window);                                             // always with the hours: 0:07:09
+    void Init(const ElementTimeRepeatUIData& window, const std::string& entityId);    // likewise
 
     // What happens when the time is over: one of the two, for whatever the timer lies on.
     void HideAtEnd(SceneObject& button);
@@ -35,10 +35,10 @@ public:
     void OnFrame() override;
 
 private:
-    void Start(std::function<TimeSpan()> clock, bool withZeroHours);
+    void Start(TimeSpan timeLeft, bool withZeroHours);
     TimeSpan UpdateTime() const;
 
-    std::function<TimeSpan()> timeLeft;
+    std::optional<DateTime> end;
     bool showsZeroHours = false;
     double elapsedTime = 1;
     Connection ending;

@@ -1,12 +1,10 @@
 #include "LevelEventQuestPopup.h"
 
 #include "app/tutorials/HomeTutorialManager.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Strings.h"
 #include "engine/motion/Moves.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "services/time/TimeRepeatManager.h"
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/ParallaxScrollingManager.h"
 #include "ui/popups/PopupTimer.h"
@@ -199,11 +197,8 @@ void LevelEventQuestPopup::OnBackKey() {
     if (canExit && !HomeTutorialManager->IsTutorialActive()) Cancel();
 }
 
-// The next week begins at the moment at which this one ends, so its own end counts.
 void LevelEventQuestPopup::StartTimer() {
-    auto& journey = *data.LevelQuestEventViewData;
-    auto left = TimeRepeatManager().RemainingTime(journey.ElementTimeRepeatUIData, journey.eventTimeName);
-    timer->Init(ElementTime{.endDate = (The<Clock>().LocalNow() + left).ToText()});
+    timer->Init(data.LevelQuestEventViewData->ElementTimeRepeatUIData, data.LevelQuestEventViewData->eventTimeName);
     timer->CancelAtEnd(*this);
 }
 
