@@ -79,7 +79,7 @@ TEST_F(RemoteConfigTest, ANumberThatCannotBeMeantIsPutRightAndTheLogNamesItsKey)
         const char* published;
         int value;
         bool isLogged;
-    } cases[] = {{"", 30, true},  {"soon", 30, true},  {"nan", 30, true},     {"1e999", 30, true},
+    } cases[] = {{"", 30, true},  {"soon", 30, true},  {"nan", 30, true},    {"1e999", 30, true},
                  {"0", 0, false}, {"-7.9", -7, false}, {"1e12", most, true}, {"1e30", most, true}};
     for (auto& [published, value, isLogged] : cases) {
         log.lines.clear();
@@ -96,8 +96,8 @@ TEST_F(RemoteConfigTest, ASwitchThatSaysNothingKeepsItsBuiltInValue) {
     struct {
         const char* published;
         bool isOn, isLogged;
-    } cases[] = {{"", true, true}, {"flase", true, true}, {"FALSE", false, false}, {"off", false, false},
-                 {"1", true, false}};
+    } cases[] = {
+        {"", true, true}, {"flase", true, true}, {"FALSE", false, false}, {"off", false, false}, {"1", true, false}};
     for (auto& [published, isOn, isLogged] : cases) {
         log.lines.clear();
         Publish(R"({"FirstTutorialEnabled": ")" + std::string(published) + R"("})");

@@ -55,8 +55,7 @@ struct HastyPlayer : PlayedEvents {
         auto point = OnScreen(place);
         if (!Rect({}, The<Screen>().Size()).Contains(point) || Canvas::HitTest(point)) return {};
         auto hit = PickInYard(*taps.inputCamera, point, taps.tappeableMask);
-        return hit && hit->collider->Host().template FindAbove<Thing>() == &thing ? std::optional(point)
-                                                                                 : std::nullopt;
+        return hit && hit->collider->Host().template FindAbove<Thing>() == &thing ? std::optional(point) : std::nullopt;
     }
 
     static std::vector<Target> Buttons() {

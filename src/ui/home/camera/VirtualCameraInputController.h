@@ -41,9 +41,9 @@ private:
     void Zoom(float amount);
 
     bool inMovement = false;
-    Vector3 move;              // in a frame
-    Vector3 speed;             // of the last movement, in a second
-    double restedFor = 0;      // since then, in seconds
+    Vector3 move;            // in a frame
+    Vector3 speed;           // of the last movement, in a second
+    double restedFor = 0;    // since then, in seconds
     Tween glide;
     Connections gestures;
 };
