@@ -1,4 +1,5 @@
 #include "engine/base/Files.h"
+#include "engine/base/Strings.h"
 #include "platform/local/LocalBackend.h"
 #include "services/config/RemoteConfigManager.h"
 #include "tests/TemporaryFolder.h"
@@ -109,11 +110,13 @@ TEST_F(RemoteConfigTest, ASwitchThatSaysNothingKeepsItsBuiltInValue) {
 }
 
 TEST_F(RemoteConfigTest, WhatIsPublishedByMistakeIsSkippedAndLogged) {
-    Publish(R"({"LevelMovements": "12:25,40,x:3,1:2:3, 41:31", "GemCostEachRetry": "{\"GemsCost\":", "Factor": "2x"})");
+    Publish(
+        R"({"LevelMovements": "12:25,40,x:3,1:2:3, 41:31,13:0", "GemCostEachRetry": "{\"GemsCost\":", "Factor": "2x"})");
     config.Execute();
     process.RunFrames(10, 0.1);
     EXPECT_THAT(config.GetLevelMovements(), ElementsAre(LevelMovements{12, 25}, LevelMovements{41, 31}));
-    EXPECT_TRUE(log.HasPart("LevelMovements: \"1:2:3\" is no level with its moves"));
+    for (auto* entry : {"1:2:3", "13:0"})
+        EXPECT_TRUE(log.HasPart(Format("LevelMovements: \"{0}\" is no level with its moves", entry)));
     EXPECT_THAT(config.GetArrayValue<PricesRecord>(Keys::GemCosts).GemsCost, IsEmpty());
     EXPECT_TRUE(log.HasPart("GemCostEachRetry: "));
     EXPECT_EQ(config.GetFloatValue("Factor"), 0);

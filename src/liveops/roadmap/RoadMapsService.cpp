@@ -83,13 +83,14 @@ void RoadMapsService::UpdateStartDate() {
 // ---- Phases
 
 std::vector<RoadMapPhaseData> RoadMapsService::GetRoadMapPhaseDataList() const {
-    auto published =
-        Service<RemoteConfigManager>().GetArrayValue<RoadMapPhaseRemoteData>(RemoteConfigStrings::RoadmapBundleIndexes);
+    auto& remote = Service<RemoteConfigManager>();
+    constexpr auto key = RemoteConfigStrings::RoadmapBundleIndexes;
+    auto published = remote.GetArrayValue<RoadMapPhaseRemoteData>(key);
     auto& catalogue = bundlesList->bundlesListItems;
     std::vector<RoadMapPhaseData> list;
     for (int index : published.BundleIndexes) {
         if (index < 0 || index >= std::ssize(catalogue)) {
-            LogError(Format("[RoadMapsService] There is no bundle {0}, and so no road map", index));
+            remote.LogProblems(key, {Format("there is no bundle {0}, and so no road map", index)});
             return {};
         }
         list.push_back({catalogue[index], static_cast<int>(list.size())});

@@ -121,8 +121,11 @@ DogType WaglyPassLiveOpService::GetExclusiveDogType() const {
     if (BelongsToEarlierSeason())
         for (auto& dog : waglyPassLiveOpSO->exclusiveDogs)
             if (The<Preferences>().GetString(promisedDogKey) == PromiseOf(dog.dogType)) return dog.dogType;
-    int id = Service<RemoteConfigManager>().GetIntValue(waglyPassLiveOpSO->dogIdRemoteConfigKey);
+    auto& remote = Service<RemoteConfigManager>();
+    auto& key = waglyPassLiveOpSO->dogIdRemoteConfigKey;
+    int id = remote.GetIntValue(key);
     auto* dog = FindEntry(waglyPassLiveOpSO->exclusiveDogs, &WaglyPassLiveOpExclusiveDog::remoteConfigDogID, id);
+    if (!dog) remote.LogProblems(key, {Format("there is no dog {0}", id)});
     return dog ? dog->dogType : DogType::Empty;
 }
 

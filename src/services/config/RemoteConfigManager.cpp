@@ -150,7 +150,7 @@ std::vector<LevelMovements> RemoteConfigManager::GetLevelMovements() const {
     for (auto& entry : Split(text, ',')) {
         auto parts = Split(entry, ':');
         auto level = ParseInt(parts.front()), movements = ParseInt(parts.back());
-        if (parts.size() == 2 && level && movements) all.push_back({*level, *movements});
+        if (parts.size() == 2 && level && movements && *movements > 0) all.push_back({*level, *movements});
         else LogProblems(RemoteConfigStrings::LevelMovements, {"\"" + entry + "\" is no level with its moves"});
     }
     return all;

@@ -55,11 +55,12 @@ public:
 
     std::vector<LevelMovements> GetLevelMovements() const;
 
+    void LogProblems(const std::string& key, const Problems& problems) const;    // each of them once
+
 private:
     template<class T>
     T Read(const std::string& key, std::optional<T> (*parse)(std::string_view), std::string_view problem) const;
     void LookRegularly();
-    void LogProblems(const std::string& key, const Problems& problems) const;
 
     bool isFetching = false;
     DateTime fetchDay;
