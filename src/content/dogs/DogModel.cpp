@@ -221,6 +221,7 @@ void DogBuilder::AddLongHair() {
         // A bib below the collar, and tufts on the cheeks.
         Vector3 breast{0, spine + girth * 0.02f, chest + 0.02f};
         for (float turn : {0.0f, -45.0f, 45.0f, -95.0f, 95.0f}) {
+            if (look.ruff < 0.5f) break;
             Vector3 out = Rotation::Yaw(turn) * Vector3{0, 0, girth};
             AddLock(breast + out * (0.55f + 0.15f * look.ruff),
                     breast + out * (0.9f + 0.3f * look.ruff) - Vector3{0, girth * 0.6f, 0},

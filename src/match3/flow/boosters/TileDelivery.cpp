@@ -16,8 +16,12 @@ static Routine WaitForRest() {
     while (IsLevelUndecided() && !IsBoardSettled()) co_await NextFrame{};
 }
 
-Routine TileDelivery::Prepare() {
+void TileDelivery::Listen() {
+    isHurried = false;
     taps = The<Gestures>().OnTap.Subscribe([this](const Gesture&) { isHurried = true; });
+}
+
+Routine TileDelivery::Prepare() {
     co_await WaitForRest();
     candidates = TriggersInstantiationUtils::CalculateCandidateBoardPieces();
 }

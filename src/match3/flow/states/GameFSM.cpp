@@ -111,6 +111,7 @@ void GameFSM::InitializeFSM() {
     AddSoundReactions();
     streakPrizesInstantiationController->Init(delivery);
     boosterController->Init(delivery);
+    delivery.Listen();
 }
 
 static void OnUserStartedTilesSwitchHandler(DefaultTile&, DefaultTile*) { PostSound("TileSwitch"); }

@@ -93,6 +93,8 @@ public:
     const Dog* dogUnlocked = nullptr;    // by winning this level
     Ref<game::UnlockedDogPartyController> UnlockedDogPartyController;
 
+    TileDelivery delivery;    // of boosters and prizes: one tap hurries both
+
     LoadingState loadingState;
     StartingLevelState startLevel;
     CurrentlyPlayingState currentlyPlayingState;
@@ -127,7 +129,6 @@ private:
     void GoToGemShop(PlaygroundHardCoinsShopState::ShopType shopType);
     void UncountAbsence();
 
-    TileDelivery delivery;    // of boosters and prizes: one tap hurries both
     Connection firstMove;
     bool isChargeArmed = false;
     bool hasMoved = false;            // outside a tutorial
