@@ -76,11 +76,6 @@ struct MicroQuestInitialTupleValue {
     bool operator==(const MicroQuestInitialTupleValue&) const = default;
 };
 
-struct MicroQuestRemainingValues {
-    int CurrentValue = 0;
-    int CurrentLevel = 0;
-};
-
 struct MicroQuestEventDataRewards {
     std::vector<ProductReceived> ReceivedProducts;
     SpriteReference SpriteOfPrize;

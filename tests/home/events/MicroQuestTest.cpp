@@ -37,7 +37,6 @@ struct MicroQuest : PlayedEvents {
         Quests().OpenCurrentQuest();
         Quest().Saved().level = level;
         Quest().Saved().retrievedAmountInCurrentLevel = amount;
-        Quest().UpdateViewData();
         Progress().Save();
     }
 

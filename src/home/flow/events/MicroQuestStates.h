@@ -1,7 +1,6 @@
 #pragma once
 
 #include "home/flow/states/BaseHomeState.h"
-#include "ui/events/microquest/MicroquestRedeemingPrizesUtils.h"
 
 // The micro-quest in the yard. After a won level its bar counts up; each time that it is full a prize is granted and it
 // begins again. At the end one popup shows all those prizes.
@@ -21,9 +20,6 @@ protected:
     static bool GrantNextPrize();
     // The bar has shown everything. The prizes, if there were any, follow with their trails, and then the queue.
     void ShowPrizes();
-
-private:
-    MicroquestRedeemingPrizesUtils redeemingPrizes;
 };
 
 // Lets the bar count what the last level added, as far as its target.
