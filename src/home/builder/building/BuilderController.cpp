@@ -156,7 +156,6 @@ void BuilderController::CompleteTurn(BuilderElement3D& element) {
     turn = {};
     if (element.Host().IsLeaving()) return;
     PutDown(element);
-    builderInputController->UpdateLastPosition(element.GridPosition);
     element.PlacementGrid->SetPositionAsPossible(element.GridPosition, element.ActualDimensionsWithRotation(),
                                                  newCircuitController->WouldBePartOfValidCircuit(element));
 }

@@ -30,7 +30,6 @@ void BuilderModeState::Enter(const Parameters& parameters) {
     auto element = parameters.Get<Ref<BuilderElement>>(Params::BuilderElement);
     if (!element) return ChangeToBrowsingState();
 
-    Input().InModifyState = true;
     ListenToPlayer();
     ModifyBuilderElement(*element);
     Follow(*element);
@@ -63,7 +62,6 @@ void BuilderModeState::ExitBuilderModeState() {
 void BuilderModeState::Exit(FSMState* nextState) {
     sale = {};
     Input().ResetVariables();
-    Input().InModifyState = false;
     PutSelectedDown();
     SaveBuilderElementsState();
     BaseBuilderState::Exit(nextState);
