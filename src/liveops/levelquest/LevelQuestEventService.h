@@ -17,6 +17,7 @@ public:
 
     // The week, which begins on Sunday. Last week's journey ends, and the chests that wait are granted, when the player
     // comes to the yard, looks at the journey or plays a level of the new week.
+    void EndEarlierJourney();
     bool OpenCurrentJourney();    // starts this week's if it is due; whether there is one
     void InitializeLevelQuestData();
     bool OldDataStored() const;
