@@ -1,6 +1,5 @@
 #include "HomeFSM.h"
 
-#include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/startup/InitGameLoader.h"
@@ -173,12 +172,6 @@ void HomeFSM::HideHomeUI(bool fast, bool cinematicBlackStripes) const {
 }
 void HomeFSM::ShowHomeUI(bool cinematicBlackStripes) const { homeUIController->ShowHome(cinematicBlackStripes); }
 void HomeFSM::ShowHappinessBar() const { homeUIController->uiHappinessController->Show(); }
-
-void HomeFSM::ShowLoadingScreen(bool status) {
-    auto& channel = The<SetCanvasLoadingBackgroundStatusEvent>();
-    channel.status = status;
-    channel.Fire();
-}
 
 void HomeFSM::ShowExitGamePanel() {
     if (currentState != &browsingState) return;    // what comes next would open beneath the question

@@ -90,7 +90,6 @@ public:
     void HideHomeUI(bool fast, bool cinematicBlackStripes) const;
     void ShowHomeUI(bool cinematicBlackStripes) const;
     void ShowHappinessBar() const;
-    static void ShowLoadingScreen(bool status);    // while the player waits for the backend
     void ShowExitGamePanel();
     void ShowAchievements(bool showInfoPopupAtStart);
     void ChangeToShowRewardTrailsState(BaseTrailsState::Action actionAfterState);    // of the session's prizes

@@ -26,6 +26,7 @@ void BaseBuilderState::Enter(const Parameters& parameters) {
     machine.dogMovementInputController->isEnabled = false;
     machine.HideHomeUI(false, false);
     machine.homeUIController->BlockBackButton();
+    EnableMoveCameraGarden();
     Input().EnableFluidDrag();
     Builder().UnSelectAll();
     Builder().ShowGrid();

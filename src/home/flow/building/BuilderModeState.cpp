@@ -33,7 +33,6 @@ void BuilderModeState::Enter(const Parameters& parameters) {
     ListenToPlayer();
     ModifyBuilderElement(*element);
     Follow(*element);
-    EnableMoveCameraGarden();
     switch (parameters.Get(Params::Action, Actions::Modify)) {
     case Actions::Modify: return;
     case Actions::Rotate: return Builder().Rotate(*element);

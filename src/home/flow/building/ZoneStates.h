@@ -24,6 +24,7 @@ class GridAreaUnlockState : public BaseHomeState {
 public:
     void Init() override;
     void Enter(const Parameters& parameters) override;
+    void Exit(FSMState* nextState) override;
 
 private:
     ZoneResortView* FindZoneToUnlock() const;

@@ -18,7 +18,6 @@ namespace game {
 
 void AdoptDogsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
-    DisableMoveCameraGarden();
     PauseGarden(true);
     HomeFsm().HideHomeUI(false, false);
     Service<AnalyticsService>().SharedVariables().UserLocationOverride() = "WorldMapState";

@@ -22,7 +22,6 @@ public:
 
 private:
     bool CanPay() const;    // for the product that was chosen
-    void OnShopPopupInitCloseHandler() const;
     void ExitShopState();
 
     Ref<ShopPopup> shopPopup;

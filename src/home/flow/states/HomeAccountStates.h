@@ -20,11 +20,9 @@ private:
     void OnCancelHandler();
 };
 
-// Signs the player in or out, and returns to the settings: after a sign-in by way of the comparison.
+// Entered from the settings.
 class HomeLoginSocialState : public LoginSocialState {
 protected:
-    void ExitHandler() override;
-    void StatusLoadingScreen(bool status) override;
     void PlayerGotConnectedToFirebase() override;
 };
 
@@ -37,8 +35,6 @@ public:
 // Compares the progress with the cloud, and returns to the yard or to the settings.
 class HomeConflictAndRestartGameState : public ConflictAndRestartGameState {
 protected:
-    void StatusLoadingScreen(bool status) override;
-    bool HaveToShowConnectedOkPopup() const override;
     void ExitHandler() override;
 };
 

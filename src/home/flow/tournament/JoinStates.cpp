@@ -3,6 +3,7 @@
 #include "app/events/GameEvents.h"
 #include "app/popups/GameDataGetterManager.h"
 #include "app/services/ServiceLocator.h"
+#include "app/splash/SplashPresenters.h"
 #include "home/flow/HomeFSM.h"
 #include "services/economy/ProductReceivedManagerService.h"
 #include "services/save/SavegameManagerService.h"
@@ -44,7 +45,7 @@ void ShowJoinTournamentPopupState::Invite() {
 // ---- Joining
 
 void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
-    HomeFSM::ShowLoadingScreen(true);
+    StatusLoadingScreen(true);
     auto failed = DuringVisit([this] { JoiningFailed(); });
     Service<CloudFunctionsService>().PlayerJoinTournament(
         [self = Ref(this), failed](const Task<Value>& call) {
@@ -56,7 +57,7 @@ void ShowJoinTournamentPopupState::PlayerTriedToJoin() {
 }
 
 void ShowJoinTournamentPopupState::JoiningFailed() {
-    HomeFSM::ShowLoadingScreen(false);
+    StatusLoadingScreen(false);
     ShowErrorPopup([this] { ChangeToPreviousState(); });
 }
 

@@ -1,6 +1,7 @@
 #include "TournamentStates.h"
 
 #include "app/services/ServiceLocator.h"
+#include "app/splash/SplashPresenters.h"
 #include "engine/base/Translations.h"
 #include "engine/motion/Tween.h"
 #include "home/flow/HomeFSM.h"
@@ -115,7 +116,7 @@ void LoadTournamentDataState::GiveUp() {
 
 void LoadTournamentDataState::RemoveBlackScreen() {
     cameFromInstructionsState = false;
-    HomeFSM::ShowLoadingScreen(false);
+    StatusLoadingScreen(false);
 }
 
 // ---- The button

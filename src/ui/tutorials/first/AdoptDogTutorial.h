@@ -49,7 +49,6 @@ private:
     void InitializeDogDataWindow();
     void StepAfterAdoptDog();
     void OnConfirmSuccessHandler(const std::string& username);
-    SceneObject& DogPicture() const;    // in its window
     void OnDogAdoptedTutorial() const;
     void OnNewDogAnimCompleteHandler();
     void PlayLevel();
