@@ -35,7 +35,6 @@ public:
 
 private:
     void Fill(AbstractWinCondition* goal, bool withCompleted);
-    void AddItems(AbstractWinCondition& goal, bool withCompleted);
     void InitializeSimpleWinCondition(AbstractWinCondition& goal);
 
     std::vector<Ref<AbstractWinConditionHUD>> winConditionsHUDList;
