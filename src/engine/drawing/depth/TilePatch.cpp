@@ -15,7 +15,7 @@ void TilePatch::Draw(const Pixels& picture, Surface& surface, int x, int y) cons
     };
     surface.Draw(std::array{corner(area.left, area.top), corner(area.right, area.top), corner(area.right, area.bottom),
                             corner(area.left, area.bottom)},
-                 std::array{0, 1, 2, 0, 2, 3}, &picture);
+                 twoTriangles, &picture);
 }
 
 void TilePatch::CopyDepths(Samples<Depth>& to) const {
