@@ -273,6 +273,26 @@ TEST_F(TwoDevicesTest, WhoSignsInOnANewDeviceGetsTheirYardHoweverHastyTheyAre) {
     }
 }
 
+// The cloud answers when nobody waits for it any more, and the scene that would tell is being left.
+TEST_F(TwoDevicesTest, AYardThatIsHeardOfOnTheWayIsToldAtTheArrival) {
+    WholeGame phone(folder.path, "new phone", At(12));
+    phone.Pass(1);
+    phone.Tap("SaveMyProgressKeyId");
+    phone.Pass(1);
+    The<platform::LocalBackend>().documents.nextOutcomes = {Failure::Database};
+    phone.Tap("SignInWithKeyId");
+    phone.Pass(1);
+    The<platform::LocalBackend>().network.latency = 5.2;
+    phone.Tap("ContinueKeyId");
+    phone.Pass(0.5);
+    phone.Tap("PlayKeyId");
+    phone.Pass(8);
+    ASSERT_EQ(phone.Popup(), PopUpType::UpdatedProgress);
+    phone.Tap("ContinueKeyId");
+    phone.Pass(6);
+    EXPECT_EQ(phone.Progress().Coins(), 999);
+}
+
 TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
     int hour = 12;
     for (auto choice : {local, cloud}) {
