@@ -5,6 +5,7 @@
 #include "match3/board/setup/ConfigLevel.h"
 #include "match3/board/setup/LevelBoardData.h"
 #include "tests/match3/HastyGame.h"
+#include "tests/Settings.h"
 
 namespace game {
 namespace {
@@ -45,7 +46,7 @@ TEST_P(LevelsTest, LoadsCleanlyHasAFirstMoveAndIsWon) {
 }
 
 TEST_P(LevelsTest, IsFairToAPlayerWhoDoesNotWait) {
-    for (std::uint32_t seed = 1; seed <= 2; ++seed)
+    for (int seed : settings::Seeds(1, 2))
         EXPECT_EQ(HastyGame(TextOfLevel(GetParam()), GetParam(), seed).Hurry(), "") << "seed " << seed;
 }
 

@@ -1,7 +1,6 @@
 #include "BH_LayeredBoardPiece.h"
 
 #include "engine/base/Enumeration.h"
-#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/tiles/BH_LayeredTile.h"
 #include "match3/board/View.h"
 
@@ -20,8 +19,8 @@ void BH_LayeredBoardPiece::OnStart() {
 // themselves, and ground that spreads takes the place of a tile.
 bool BH_LayeredBoardPiece::CostsLayer(const DefaultTile& destroyed) const {
     return LayeredBoardPiece::CostsLayer(destroyed) && !dynamic_cast<const BH_LayeredTile*>(&destroyed) &&
-           !dynamic_cast<BH_TileExpansionController*>(destroyed.sourceDestroy.Get()) &&
-           destroyed.TileType != TileType::DROPPER && !NameOf(destroyed.TileType).contains("COLLECTIBLE");
+           !destroyed.IsCoveredByGround() && destroyed.TileType != TileType::DROPPER &&
+           !NameOf(destroyed.TileType).contains("COLLECTIBLE");
 }
 
 bool BH_LayeredBoardPiece::AllowSpawnTile() const {

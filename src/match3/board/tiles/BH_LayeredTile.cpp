@@ -2,7 +2,6 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "match3/board/BoardData.h"
-#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/Match3BoardRenderer.h"
@@ -81,9 +80,8 @@ bool BH_LayeredTile::IsTileNeighbor(const DefaultTile* tile) const {
 }
 
 // Homing specials hit one tile alone, and ground that spreads breaks nothing.
-static bool IsSilent(const Component* source) {
-    return dynamic_cast<const TargetTravellerElementEffect*>(source) ||
-           dynamic_cast<const BH_TileExpansionController*>(source);
+static bool GoesSilently(const DefaultTile& tile) {
+    return tile.IsCoveredByGround() || dynamic_cast<TargetTravellerElementEffect*>(tile.sourceDestroy.Get());
 }
 
 void BH_LayeredTile::HandleOnTileDestroyed(Match3BoardPiece&, DefaultTile& destroyed) {
@@ -91,7 +89,7 @@ void BH_LayeredTile::HandleOnTileDestroyed(Match3BoardPiece&, DefaultTile& destr
     bool isPlayed = destroyed.TileType == game::TileType::NORMAL || dynamic_cast<DestructibleComboTile*>(&destroyed);
     auto& cellOwner = BoardPiece()->owner;
     bool isInSameEffect = cellOwner && cellOwner == destroyed.BoardPiece()->owner;
-    if (isPlayed && !isInSameEffect && !IsSilent(destroyed.sourceDestroy.Get())) DestroyTile(this);
+    if (isPlayed && !isInSameEffect && !GoesSilently(destroyed)) DestroyTile(this);
 }
 
 void BH_LayeredTile::DrawAboveOverlay(int sortingOrder) {

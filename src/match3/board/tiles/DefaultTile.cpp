@@ -2,6 +2,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "match3/board/BoardData.h"
+#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/Move.h"
 #include "match3/board/setup/BoardDataProvider.h"
@@ -71,6 +72,8 @@ bool DefaultTile::CanMoveAt(const Match3BoardPiece* target) const {
 }
 
 bool DefaultTile::HasPendingAction() const { return IsMoving() || isBeingDestroyed || owner || IsLocked(); }
+
+bool DefaultTile::IsCoveredByGround() const { return dynamic_cast<BH_TileExpansionController*>(sourceDestroy.Get()); }
 
 bool DefaultTile::IsMoving() const { return movement && movement->IsMoving; }
 void DefaultTile::IsMoving(bool value) {

@@ -38,7 +38,8 @@ public:
     bool ActiveForMatch() const override;
     virtual bool CanMoveAt(const Match3BoardPiece* targetBoardPiece) const;    // by a swap
     bool CanBeMovedByUser() const;
-    bool HasPendingAction() const;    // the end of the level waits for it
+    bool HasPendingAction() const;     // the end of the level waits for it
+    bool IsCoveredByGround() const;    // ground that spreads takes its place, so the player hasn't destroyed it
 
     virtual void RaiseEventTileTap();
     virtual void RaiseEventTileMovingStopped() { OnTileMovingStopped.Raise(*this); }

@@ -30,10 +30,8 @@ int DestroyTileWinCondition::GainOfHit(const Match3BoardElement& element) const 
 
 // What the ground covers isn't destroyed by the player.
 void DestroyTileWinCondition::HandleOnTileDestroyed(Match3BoardElement& element) {
-    bool wasCovered = dynamic_cast<BH_TileExpansionController*>(element.sourceDestroy.Get());
-    if (IsCorrectTile(dynamic_cast<DefaultTile*>(&element)) && TileType != game::TileType::EXPANSIVE_TILE &&
-        !wasCovered)
-        ++CurrentTiles;
+    auto* tile = dynamic_cast<DefaultTile*>(&element);
+    if (IsCorrectTile(tile) && TileType != game::TileType::EXPANSIVE_TILE && !tile->IsCoveredByGround()) ++CurrentTiles;
     CheckWin();
 }
 

@@ -6,7 +6,6 @@
 #include "liveops/microquest/MicroQuestEventService.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "match3/board/BoardData.h"
-#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/AbstractTileInput.h"
 #include "match3/board/play/TileMovementService.h"
@@ -285,8 +284,7 @@ static bool CountsFor(MicroQuestEventType quest, const DefaultTile& tile) {
 // Only what the player clears counts: not what ground covers, nor what goes with its board.
 void Match3BoardGameLogic::AnyElementDestroyed(Match3BoardElement& boardElement) {
     auto* tile = dynamic_cast<DefaultTile*>(&boardElement);
-    if (!gameHasStarted || !tile || !tile->isBeingDestroyed) return;
-    if (dynamic_cast<BH_TileExpansionController*>(tile->sourceDestroy.Get())) return;
+    if (!gameHasStarted || !tile || !tile->isBeingDestroyed || tile->IsCoveredByGround()) return;
     if (auto* session = GameSessionData::Find(); session && session->Match3IsInPartyMode) return;
 
     auto* quests = FindService<MicroQuestEventService>();

@@ -3,7 +3,6 @@
 #include "app/sound/ISoundEventListener.h"
 #include "engine/ui/Image.h"
 #include "match3/board/BoardData.h"
-#include "match3/board/expansion/BH_TileExpansionController.h"
 #include "match3/board/setup/TileImageSet.h"
 #include "match3/board/tiles/BH_MultiBoardPieceLayeredTile.h"
 #include "match3/board/View.h"
@@ -33,7 +32,7 @@ void Collector::Clear() {
 // What spreading ground covers isn't collected, and a tile over several cells counts once.
 static bool IsCollected(const DefaultTile& tile) {
     auto* part = dynamic_cast<const BH_MultiBoardPieceLayeredTile*>(&tile);
-    return !dynamic_cast<BH_TileExpansionController*>(tile.sourceDestroy.Get()) && (!part || part->isTileMaster);
+    return !tile.IsCoveredByGround() && (!part || part->isTileMaster);
 }
 
 AbstractWinConditionHUD* Collector::ItemFor(const DefaultTile* tile) const {
