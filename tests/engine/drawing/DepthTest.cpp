@@ -368,7 +368,7 @@ TEST_F(DepthTest, AfterASceneHasGoneOnlyTheFineClayThatIsStillDrawnIsKept) {
     MemoryReturn memory;
     auto& meshes = The<CoarseMeshes>();
     auto isFine = [&](auto& clay) { return meshes.For(clay, 500) != meshes.For(clay, 20); };
-    const Clay ball{.parts = {{.radius = 0.4f, .colour = red}}};
+    const Clay ball{.parts = {{.radius = 0.4f, .colour = red}}, .detail = 0.02f};    // takes the thread a while
     auto drawn = std::make_shared<const Mesh>(ball), gone = std::make_shared<const Mesh>(ball);
     while (!isFine(drawn) || !isFine(gone)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     auto* coarse = meshes.For(gone, 20);
