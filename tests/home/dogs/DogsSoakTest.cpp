@@ -78,7 +78,7 @@ struct DogsSoak : YardWithDogs {
             Dogs().ShowCurrentDogName();
         });
         listening += Input().OnItemTapped.Subscribe([](BuilderElement& element, bool) {
-            Dogs().TryToSelectDog(element.Host().Position())->DogFsm().TryToInteractWithBuilderElement(element, false);
+            Dogs().TryToSelectDog(element.Host().Position())->DogFsm().CallToBuilderElement(element);
             Dogs().UnselectCurrentDog();
         });
     }

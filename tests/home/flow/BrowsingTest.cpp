@@ -69,6 +69,16 @@ TEST_F(Browsing, ADoubleTapMakesTheDogRunAtOnceAndNothingFollows) {
     EXPECT_EQ(Heard("UiGardenTouch"), 1);
 }
 
+TEST_F(Browsing, WhoIsSentToADogOrAToyRightAfterATapOnTheGroundGoesThere) {
+    TapAt(Spot(8, 3));
+    TapDog(1);
+    EXPECT_TRUE(Pet().isGoingToInteractWithDog);
+    TapAt(Spot(8, 3));
+    TapAt(Builder().GetBuilderElement(*bowl)->Host().Position());
+    Wait(0.4);
+    EXPECT_EQ(Builder().GetBuilderElement(*bowl)->DogUsingIt.Get(), &Pet());
+}
+
 TEST_F(Browsing, ATapThatWaitsIsDroppedWithTheState) {
     TapAt(Spot(8, 3));
     Tap("play");

@@ -1,3 +1,4 @@
+#include "home/products/ProductsManager.h"
 #include "services/config/RemoteConfigStrings.h"
 #include "services/economy/HappinessManagerService.h"
 #include "services/tournament/CloudFunctionsService.h"
@@ -78,6 +79,20 @@ TEST_F(HomeAccount, WhateverIsOpenGivesWayToNewerProgressBeforeItsButtonActs) {
             EXPECT_EQ(Progress().Coins(), coins) << button;
             GoHome();
         }
+}
+
+TEST_F(HomeAccount, WhoLeftWhileTurningAThingIsntAskedWhichYardToKeep) {
+    constexpr int dogHouse = 1;
+    Progress().Coins() = 500;
+    GoHomeSignedIn();
+    Home().AddNewProduct(*Service<ProductsManager>().GetProduct(dogHouse));
+    Wait(1.2);
+    Tap("accept");
+    UntilIdle();
+    Home().RotateBuilderElement(*Builder().BuilderElementInGridSet().back());
+    Wait(1);
+    PlayElsewhere(7000);
+    UntilOpen(UpdatedProgress);
 }
 
 TEST_F(HomeAccount, SoDoesALevelAndOneThatIsWonAfterAGlanceElsewhereReachesTheCloud) {

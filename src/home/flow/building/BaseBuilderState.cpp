@@ -37,6 +37,7 @@ void BaseBuilderState::Exit(FSMState* nextState) {
     auto& machine = HomeFsm();
     Builder().HideGrid();
     Input().DisableFluidDrag();
+    DisableMoveCameraGarden();
     machine.homeUIController->AllowBackButton();
     machine.dogMovementInputController->isEnabled = true;
     ResumeGarden(true);

@@ -13,6 +13,7 @@
 #include "home/flow/HomeFSM.h"
 #include "home/products/ProductsManager.h"
 #include "services/economy/HappinessManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/menus/ContextualMenus.h"
@@ -62,12 +63,11 @@ void BuilderModeState::Exit(FSMState* nextState) {
     sale = {};
     Input().ResetVariables();
     PutSelectedDown();
-    SaveBuilderElementsState();
+    if (!The<CloudCopy>().HasToTell()) SaveBuilderElementsState();    // or the yard that gives way would have news, too
     BaseBuilderState::Exit(nextState);
 
     HomeFsm().contextualMenuController->Hide();
     HomeFsm().virtualCameraSelector->RestoreDefaultCamera();
-    DisableMoveCameraGarden();
     HomeFsm().ShowHomeUI(false);
     SettleYard(std::exchange(itemReleased, nullptr).Get(), false);
 }

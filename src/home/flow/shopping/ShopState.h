@@ -22,6 +22,7 @@ public:
 
 private:
     bool CanPay() const;    // for the product that was chosen
+    void OnShopPopupInitCloseHandler();
     void ExitShopState();
 
     Ref<ShopPopup> shopPopup;
