@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A row of a quest's ladder. The empty one stands for every level beyond the last.
+// A row of a quest's ladder.
 struct MicroQuestRewardsInfoSO {
     int level = 0;     // from 1
     int target = 0;    // tiles to collect since the level before
@@ -70,6 +70,12 @@ struct MicroQuestInitialTupleValue {
     int CurrentValue = 0;
     int MaximumCurrentValue = 0;
     bool operator==(const MicroQuestInitialTupleValue&) const = default;
+};
+
+// How far an amount of tiles leads.
+struct MicroQuestRemainingValues {
+    int CurrentValue = 0;    // left over for the next level
+    int CurrentLevel = 0;    // the last that it completes
 };
 
 struct MicroQuestEventDataRewards {

@@ -30,6 +30,7 @@ public:
     bool CurrentEventHasAchievedLastLevel() const { return current && current->HasAchievedLastLevel(); }
     bool HavePrizesToRedeem() const { return current && current->HavePrizesToRedeem(); }
     void ResetRetrievedAmounts();
+    void IncreaseAmountUsingSavedRetrievedAmount();
     void IncreaseUntilNewLevel();    // for developers: to five tiles below the target
 
     // A level
@@ -42,7 +43,7 @@ public:
     void DoActionBeforeEnteringLevel() override { ResetRetrievedAmounts(); }
     void DoActionBeforeUncountedLevel() override { ResetRetrievedAmounts(); }
     void DoActionAfterFirstMovementInLevel() override {}
-    void DoActionAfterCompletingALevel() override;
+    void DoActionAfterCompletingALevel() override { IncreaseAmountUsingSavedRetrievedAmount(); }
     void DoActionAfterUncountedWin() override { ResetRetrievedAmounts(); }
     void DoActionAfterExitingALevelWithoutMoving() override { ResetRetrievedAmounts(); }
     void PlayerHasExitedLevel() override { ResetRetrievedAmounts(); }

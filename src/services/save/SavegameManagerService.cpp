@@ -11,6 +11,7 @@
 #include "services/save/CloudCopy.h"
 #include "services/save/GameStores.h"
 #include "services/session/GameConfigReaderService.h"
+#include "services/session/GameSessionData.h"
 
 namespace game {
 
@@ -48,6 +49,7 @@ void SavegameManagerService::Load() {
 
 void SavegameManagerService::Take(std::shared_ptr<game::Savegame> other) {
     savegame = std::move(other);
+    if (auto* session = GameSessionData::Find()) session->ForgetRewards();
     OnSavegameReplaced.Raise();
 }
 

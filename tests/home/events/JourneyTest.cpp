@@ -4,6 +4,7 @@
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
 #include "ui/events/journey/ParallaxScrollingManager.h"
+#include "ui/home/counters/UICoinsController.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/PopupTimer.h"
 #include "ui/popups/rewards/ProductReceivedViewManager.h"
@@ -52,6 +53,14 @@ struct IslandJourney : PlayedEvents {
         for (auto* island : Chart().Host().FindAllBelow<IslandView>())
             if (island->CheckpointId() == id && std::abs(PlaceInView(island->chestButton->Host())) < 650) return island;
         return nullptr;
+    }
+
+    static Names ToldRewards() {
+        Names quantities;
+        for (auto* view : Uppermost().FindAllBelow<ProductReceivedItemView>())
+            quantities.push_back(
+                (view->infinite->IsActive() ? view->quantityLabelInfinite : view->quantityLabel)->text);
+        return quantities;
     }
 
     // ---- Touching
@@ -228,6 +237,60 @@ TEST_F(IslandJourney, WhenItsWeekEndsWhileItIsOpenTheNextOneFollows) {
     OpenJourney();
     EXPECT_EQ(Chart().levelQuestRewardProgressionView->wins->text, "0/2");
     EXPECT_TRUE(Chart().closeButton->interactable);
+}
+
+TEST_F(IslandJourney, WhatItsEndGrantsIsToldOnceWithTheDailyRewardOrWithoutOne) {
+    auto shownCoins = [] { return Home().homeUIController->normalCoinsController->numberText->text; };
+    auto isTold = [] { return Popup() == PopUpType::RewardClaimedPopup; };
+    Progress().MaxLevelWon() = 21;
+    for (bool isDailyRewardTaken : {false, true}) {
+        Arrive();
+        Advance(8);
+        auto coins = ToText(Progress().Coins());
+        auto sunday = Now().Date() + TimeSpan::FromDays(7 - Now().DayOfWeek());
+        if (isDailyRewardTaken) SkipTo(sunday);
+        Progress().Save();
+        Restart(sunday + TimeSpan::FromHours(9));
+        SetOut();
+        PassOthersUntil(isTold);
+        EXPECT_THAT(ToldRewards(), testing::IsSupersetOf({"250", "1", "15'"}));
+        EXPECT_EQ(shownCoins(), coins) << "until they have flown there";
+        Answer(PopUpType::RewardClaimedPopup, "continue");
+        UntilBrowsing();
+        EXPECT_EQ(shownCoins(), ToText(Progress().Coins()));
+
+        Win(1, 1);
+        ComeBack();
+        PassOthersUntil([&] { return isTold() || IsAt<BrowsingState>(); });
+        EXPECT_FALSE(isTold()) << "again";
+    }
+}
+
+TEST_F(IslandJourney, RewardsOfAProgressThatAnotherDevicesReplacesAreNotToldAgain) {
+    using enum PopUpType;
+    Arrive();
+    Advance(8);
+    Restart(DateTime::Of(2024, 5, 11, 20));
+    SignIn();
+    EnterYard();
+    auto copy = game->InCloud();
+    ++copy.coins;
+    Restart(DateTime::Of(2024, 5, 12, 8));
+    SetOut();
+    PassOthersUntil([] { return Popup() == RewardClaimedPopup; });
+    auto told = ToldRewards();
+
+    auto& backend = The<platform::Backend>();
+    backend.documents.Set("Users", backend.authentication.CurrentUser()->id, {{"Data", WriteJson(Write(copy))}});
+    WholeGame::Focus(false);
+    SetClock(Now() + TimeSpan::FromHours(1));
+    WholeGame::Focus(true);
+    Answer(UpdatedProgress, "ContinueKeyId");
+    Until([] { return WholeGame::LoadedScenes() == Names{"Splash"}; });
+    Wait(1);
+    SetOut();
+    PassOthersUntil([] { return Popup() == RewardClaimedPopup; });
+    EXPECT_EQ(ToldRewards(), told);
 }
 
 TEST_F(IslandJourney, AGameThatRunsOnIntoSundayBeginsTheNewJourneyAndKeepsItsWins) {

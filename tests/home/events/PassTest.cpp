@@ -210,7 +210,7 @@ TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {
     UntilIdle();
 
     Restart();
-    GoHome();
+    EnterYard();
     EXPECT_EQ(Badge(), "1") << "of the next season";
     OpenPass();
     EXPECT_FALSE(Board().activatePassPopUp->IsActive());

@@ -127,7 +127,7 @@ TEST_F(NewDay, WithoutAConnectionItsRewardComesAtOnceAndItsSeasonLater) {
     network.reachable = true;
     Wait(20);
     ComeBack();
-    UntilIdle();
+    UntilBrowsing();
     EXPECT_TRUE(HasPass());
     EXPECT_EQ(Pass().GetClaimedFreeRewards().size(), 0u);
 }

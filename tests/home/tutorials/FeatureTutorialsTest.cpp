@@ -39,7 +39,8 @@ struct FeatureTutorials : BuildingHome {
                 if (Running() != None) return true;
                 if (Popup() == PopUpType::None) return IsAt<BrowsingState>();
                 Wait(0.7);
-                if (Popup() != PopUpType::None && Running() == None) PressBack();
+                if (Popup() == PopUpType::RewardClaimedPopup) Tap("continue");
+                else if (Popup() != PopUpType::None && Running() == None) PressBack();
                 return false;
             },
             10);

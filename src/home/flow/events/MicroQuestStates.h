@@ -18,8 +18,9 @@ public:
 
 protected:
     static bool GrantNextPrize();
-    // The bar has shown everything. The prizes, if there were any, follow with their trails, and then the queue.
-    void ShowPrizes();
+    // The bar has shown everything. The prizes, if there were any, follow with their trails, and so does what ended events
+    // have granted, unless the daily reward has told it. Then the queue goes on.
+    void CheckIfSHowRewardPopup();
 };
 
 // Lets the bar count what the last level added, as far as its target.
