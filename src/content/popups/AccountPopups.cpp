@@ -68,7 +68,7 @@ static SceneObject& AddVersion(Image& panel, float x, const std::string& name, s
 
 static void BuildConflicts(SceneObject& root) {
     using Popup = SavegameConflictsDetectedPopup;
-    auto [popup, panel] = AddPopup<Popup>(root, {.size = {1060, 760}, .hasCloseButton = false});
+    auto [popup, panel] = AddPopup<Popup>(root, {.size = {1060, 760}, .upright = {1000, 760}, .hasCloseButton = false});
     AddRibbon(panel, Ribbon::Blue, "ConflictsDetectedKeyId");
     AddLine(panel, "text", "ConflictsDetectedTextKeyId", style::body).PlaceAt(at::top, {0, -130}, {940, 60});
     popup.localContainer =

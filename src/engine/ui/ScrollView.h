@@ -52,12 +52,13 @@ private:
     bool HasRoom(float Vector2::* axis) const { return content && MovesAlong(axis) && Along(axis).Room() > 0; }
     Vector2 Excess() const;
     void MoveContent(Vector2 way);
+    void KeepPlace();    // in a view of another size, as on a turned screen, whose content may be laid out anew
     void Glide(float Vector2::* axis, float seconds);
 
     std::optional<int> finger;
     bool dragged = false;
-    Vector2 lastPosition;    // of the content, in the last frame
-    Vector2 lastSize;
+    Vector2 lastPosition, lastSize;    // of the content, in the last frame
+    Vector2 lastView;                  // its own size then, or nothing
 };
 
 // A view with an empty content, which begins at the upper left corner. It hides what lies outside.

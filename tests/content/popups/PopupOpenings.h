@@ -197,6 +197,11 @@ inline std::vector<Opening> All() {
              PopupStage::Progress().Lives() = 0;
              Home().NoMoreLives();
          }},
+        {Yard, Type::MicroQuestInfoRewardsPopup,
+         [](Type) {
+             PopupStage::Progress().MaxLevelWon() = 21;
+             Home().ShowMicroQuestInfoRewardsPopup();
+         }},
 
         // In a level
         {Level, Type::Settings, [](Type) { Game().GoToSettingsState(); }},

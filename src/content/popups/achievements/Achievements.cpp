@@ -75,7 +75,7 @@ static AchievementsRowItemView& AddAchievementRow(SceneObject& root) {
 // ---- The popup
 
 static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& window) {
-    auto info = AddInfoPanel(window, "AchievementsInfoTitleKeyId", {1240, 620});
+    auto info = AddInfoPanel(window, "AchievementsInfoTitleKeyId", {1240, 620}, {800, 1060});
     auto& panel = info.panel;
 
     constexpr std::array steps{std::pair{"level/dog-keen", "AchievementsInfoDogKeyId"},
@@ -91,6 +91,7 @@ static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& w
                 .PlaceAt(at::centre, {x + 195, 70}, {76, 76});
         x += 390;
     }
+    FoldUpright(panel, {195, 220}, {-390, -220});
     return *info.HiddenBy(popup, &AchievementsPopup::HideInfoPopUp);
 }
 

@@ -117,7 +117,8 @@ static void AddOwnWords(Level1FeedbackPopup& popup, Image& panel) {
 }
 
 static void BuildLevel1Feedback(SceneObject& root) {
-    auto [popup, panel] = AddPopup<Level1FeedbackPopup>(root, {.size = {1080, 700}, .hasCloseButton = false});
+    auto [popup, panel] =
+        AddPopup<Level1FeedbackPopup>(root, {.size = {1080, 700}, .upright = {1000, 700}, .hasCloseButton = false});
     AddRibbon(panel, Ribbon::Green, "FeedbackTitleKeyId");
     auto& options = AddGrid(panel, "options", {304, 246}, {18, 18}, 3).Fill(0, 20, 0, 20);
     int id = 0;

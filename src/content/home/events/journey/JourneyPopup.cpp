@@ -22,7 +22,7 @@ static LevelQuestRewardProgressionView& AddSectionBar(Image& panel) {
 }
 
 static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& window) {
-    auto info = AddInfoPanel(window, "JourneyInfoTitleKeyId", {1400, 620});
+    auto info = AddInfoPanel(window, "JourneyInfoTitleKeyId", {1400, 620}, {740, 1000});
     auto& panel = info.panel;
 
     constexpr std::array steps{std::pair{"events/journey/token", "JourneyInfoWinKeyId"},
@@ -40,6 +40,7 @@ static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& win
         leadsOn = !leadsOn;
         x += 324;
     }
+    FoldUpright(panel, {324, 202}, {-324, -202});
     return *info.HiddenBy(popup, &LevelEventQuestPopup::HideInfo);
 }
 

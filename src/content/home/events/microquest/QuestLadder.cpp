@@ -68,7 +68,7 @@ Label& AddVioletRibbon(Image& panel) {
 
 MicroQuestInnerInfoWindow& AddRules(SceneObject& parent) {
     using Window = MicroQuestInnerInfoWindow;
-    auto info = AddInfoPanel(parent, {}, {1120, 560});
+    auto info = AddInfoPanel(parent, {}, {1120, 560}, {640, 940});
     info.veil.Host().Need<Image>().colour.a = 0.8f;    // or the booth's title would be read twice
     auto& panel = info.panel;
     auto& window = panel.Host().Add<Window>();
@@ -76,6 +76,7 @@ MicroQuestInnerInfoWindow& AddRules(SceneObject& parent) {
         &AddImage(panel, "illustration", Colour()).KeepProportions().PlaceAt(at::left, {290, -4}, {475, 380});
     auto& note = AddImage(panel, "note", "interface/panel-inner").PlaceAt(at::right, {-310, -4}, {500, 350});
     window.description = &AddSentence(note, "description").Fill(28, 20, 28, 20);
+    FoldUpright(panel, {270, 194}, {-250, -191});
     window.title = &panel.Host().FindChild("title")->Need<Label>();
     AddCloseButton(panel).Wire(window, &Window::CancelPopup);
     info.HiddenBy(window, &Window::CancelPopup)->Active(false);

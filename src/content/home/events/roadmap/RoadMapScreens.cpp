@@ -1,7 +1,9 @@
 #include "content/home/events/EventParts.h"
 #include "content/home/events/EventScreens.h"
+#include "content/level/hud/Orientation.h"
 #include "content/popups/information/RewardParts.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "ui/events/roadmap/RoadMapItem.h"
 #include "ui/events/roadmap/RoadMapPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
@@ -62,19 +64,35 @@ static void BuildRoadMapArrow(SceneObject& root) {
 
 // ---- The popup
 
+namespace {
+
+class BeginsAtFirstOffer : public Component {
+public:
+    void OnEnable() override { Host().Need<ScrollView>().ShowBeginning(); }
+};
+
+}    // namespace
+
 static void BuildRoadMapPopup(SceneObject& root) {
-    auto [popup, panel] = AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .hasCloseButton = false});
+    auto [popup, panel] =
+        AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .upright = {860, 790}, .hasCloseButton = false});
     popup.controls = &panel.Host().Add<Group>();
-    AddImage(panel, "country", "events/roadmap/country").PlaceAt(at::centre, {0, 2});
+    auto& view = AddScrollView(panel, "view").Fill(20, 20, 20, 20);    // an upright screen shows a part of the road
+    view.vertical = false;
+    view.Host().Add<BeginsAtFirstOffer>();
+    auto& road = *view.content;
+    road.Size({1360, 750});
+    AddImage(road, "country", "events/roadmap/country").PlaceAt(at::centre, {0, 2});
+    popup.boxContainer = &AddElement(road, "offers").PlaceAt(at::centre, {0, 12}, {1200, 480}).Host();
     AddLine(panel, "hint", "RoadMapHintKeyId", {.size = 38, .outline = style::blue, .outlineWidth = 4}, Colour())
-        .PlaceAt(at::centre, {0, 298}, {1000, 50});
-    popup.boxContainer = &AddElement(panel, "offers").PlaceAt(at::centre, {0, 12}, {1200, 480}).Host();
+        .PlaceAt(at::centre, {0, 298}, {800, 50});
     popup.spacingInfo = {{1, 0}, {2, 130}, {3, 96}};
     auto& dog = AddImage(panel, "dog", "loading/dog-leaps").KeepProportions();
     dog.takesTouches = false;
-    Sway(dog.PlaceAt(at::centre, {-570, -310}, {210, 150}).OwnArea(), 4, 0.8);
+    Sway(dog.PlaceAt(at::bottomLeft, {130, 85}, {210, 150}).OwnArea(), 4, 0.8);
 
-    AddRibbon(panel, Ribbon::Green, "RoadMapTitleKeyId").Host().Parent()->Need<engine::Area>().Size({800, 132});
+    auto& ribbon = AddRibbon(panel, Ribbon::Green, "RoadMapTitleKeyId").Host().Parent()->Need<engine::Area>();
+    PlaceUpright(ribbon.PlaceAt(at::top, {0, -6}, {800, 132}), {at::top, {0, -6}, {660, 132}});
     popup.popupTimer = &AddTimePlate(panel, at::bottom, {0, 14}, {340, 68});
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }

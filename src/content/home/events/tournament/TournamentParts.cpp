@@ -17,6 +17,7 @@ void Dress(Image& panel, std::string title) {
     auto lettering = style::title;
     lettering.outline = Colour::Hex(0x8a1456);
     auto& band = AddImage(panel, "ribbon", Art("ribbon")).PlaceAt(at::top, {0, -6}, {720, 132});
+    band.takesTouches = false;    // an upright panel's close button lies close to it
     AddLine(band, "title", std::move(title), lettering, Colour()).Fill(110, 34, 110, 4);
 }
 
