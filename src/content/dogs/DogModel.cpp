@@ -217,23 +217,22 @@ void DogBuilder::BuildTail() {
 void DogBuilder::AddLongHair() {
     float r = skullRadius;
     Colour front = look.chest.value_or(look.coat);
-    if (look.ruff > 0) {
-        // A bib below the collar, and tufts on the cheeks.
+    if (look.ruff >= 0.5f) {    // a bib below the collar
         Vector3 breast{0, spine + girth * 0.02f, chest + 0.02f};
         for (float turn : {0.0f, -45.0f, 45.0f, -95.0f, 95.0f}) {
-            if (look.ruff < 0.5f) break;
             Vector3 out = Rotation::Yaw(turn) * Vector3{0, 0, girth};
             AddLock(breast + out * (0.55f + 0.15f * look.ruff),
                     breast + out * (0.9f + 0.3f * look.ruff) - Vector3{0, girth * 0.6f, 0},
                     girth * (0.45f + 0.17f * look.ruff), std::abs(turn) < 90 || look.ruff > 1 ? front : look.coat,
                     body);
         }
+    }
+    if (look.ruff > 0)    // tufts on the cheeks
         for (float side : sides)
             for (float y : {-0.15f, -0.5f})
                 AddLock(OnHead(side * 0.65f, y, 0),
                         OnHead(side * (1.05f + 0.2f * look.ruff + y * 0.2f), y * 1.35f, -0.05f),
                         r * (0.36f + 0.1f * look.ruff), look.cheekColour.value_or(look.coat), head);
-    }
     if (look.hasWool) {
         AddBall(OnHead(0, 1.0f, 0.15f), 0.46f * r, look.coat, head, 0.015f);
         for (float turn : {36.0f, 108.0f, 180.0f, 252.0f, 324.0f}) {

@@ -13,7 +13,6 @@ namespace game {
 
 class HowToPlayOnlineModePopup;
 class OnlineModeLeaderBoardPopup;
-struct UserScoreData;
 
 // What its states share.
 class BaseTournamentState : public BaseHomeState {
@@ -101,7 +100,6 @@ public:
 
 private:
     void ShowLeaderboard();
-    void ShowUsers(const std::vector<UserScoreData>& ranking) const;
     void ShowInstructions();
 
     void DoEndOfTournamentLogic();
