@@ -12,7 +12,7 @@ namespace engine {
 //
 //     struct ProductsList : DataAsset {
 //         std::vector<ProductInfo*> products;
-//         static Members Fields(auto list) { return list(Field("products", &ProductsList::products)); }
+//         static Members Fields(auto list) { return Named<&ProductsList::products>(list); }
 //     };
 //
 //     auto& list = The<DataAssets>().Load<ProductsList>("catalogue/products.json");

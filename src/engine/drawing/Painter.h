@@ -3,6 +3,7 @@
 #include "engine/base/Math.h"
 #include "engine/drawing/Sprite.h"
 
+#include <array>
 #include <span>
 
 namespace engine {
@@ -26,6 +27,12 @@ public:
     // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.
     virtual void Draw(std::span<const Vertex> vertices, std::span<const int> indices, const Matrix& place,
                       const Sprite* sprite = nullptr) = 0;
+    // The area in one colour.
+    void Fill(const Matrix& place, Rect area, Colour colour) {
+        std::array corners{Vertex{area.At({0, 0}), colour}, Vertex{area.At({0, 1}), colour},
+                           Vertex{area.At({1, 1}), colour}, Vertex{area.At({1, 0}), colour}};
+        Draw(corners, std::array{0, 1, 2, 0, 2, 3}, place);
+    }
 
     // Until it is taken back, nothing outside the area is drawn. Areas stand upright on the screen.
     virtual void PushClip(const Matrix& place, Rect area) = 0;

@@ -5,8 +5,6 @@
 #include "engine/ui/Area.h"
 #include "engine/ui/Dispatcher.h"
 
-#include <array>
-
 namespace engine {
 
 // ---- A frame
@@ -180,12 +178,6 @@ int DebugGui::Grid(int selected, std::span<const std::string> choices, int colum
 static Rect ToScreenRect(Rect area) { return {DebugGui::Flipped(area.At({0, 1})), area.size}; }
 static Rect Narrowed(Rect area, Vector2 by) { return {area.position + by, area.size - by * 2}; }
 
-static void FillRect(Painter& painter, Rect rect, Colour colour) {
-    std::array vertices{Vertex{rect.At(at::bottomLeft), colour}, Vertex{rect.At(at::topLeft), colour},
-                        Vertex{rect.At(at::topRight), colour}, Vertex{rect.At(at::bottomRight), colour}};
-    painter.Draw(vertices, std::array{0, 1, 2, 0, 2, 3}, Matrix());
-}
-
 void DebugGui::Draw(Painter& painter) const {
     texts.resize(controls.size());
     for (std::size_t i = 0; i < controls.size(); ++i) {
@@ -210,19 +202,19 @@ void DebugGui::Draw(Painter& painter, const Control& control, Text& text) const 
 
     switch (control.kind) {
     case Kind::Label: break;
-    case Kind::Column: return FillRect(painter, area, backing);
-    case Kind::Box: FillRect(painter, area, tinted(well)); break;
+    case Kind::Column: return painter.Fill({}, area, backing);
+    case Kind::Box: painter.Fill({}, area, tinted(well)); break;
     case Kind::Button:
-        FillRect(painter, area, finger && IsSameControl(finger->control, control) ? accent : tinted(face));
+        painter.Fill({}, area, finger && IsSameControl(finger->control, control) ? accent : tinted(face));
         break;
     case Kind::Toggle:
-        FillRect(painter, Narrowed(square, square.size * 0.1f), face);
-        if (control.value > 0) FillRect(painter, Narrowed(square, square.size * 0.27f), accent);
+        painter.Fill({}, Narrowed(square, square.size * 0.1f), face);
+        if (control.value > 0) painter.Fill({}, Narrowed(square, square.size * 0.27f), accent);
         break;
     case Kind::Slider:
-        FillRect(painter, Narrowed(area, {0, side * 0.35f}), face);
+        painter.Fill({}, Narrowed(area, {0, side * 0.35f}), face);
         square.position.x += (area.size.x - side) * control.value;
-        return FillRect(painter, square, accent);
+        return painter.Fill({}, square, accent);
     }
     if (auto* picture = control.picture)
         painter.Draw(

@@ -6,12 +6,6 @@
 
 namespace engine {
 
-static void DrawPlain(Painter& painter, const Matrix& place, Rect rect, Colour colour) {
-    std::array vertices{Vertex{rect.At(at::bottomLeft), colour}, Vertex{rect.At(at::topLeft), colour},
-                        Vertex{rect.At(at::topRight), colour}, Vertex{rect.At(at::bottomRight), colour}};
-    painter.Draw(vertices, std::array{0, 1, 2, 0, 2, 3}, place);
-}
-
 // The part of a picture that is shown when it is filled along one side.
 Rect Image::ShownPart() const {
     Vector2 size = fillMethod == FillMethod::Horizontal ? Vector2(fillAmount, 1) : Vector2(1, fillAmount);
@@ -51,14 +45,14 @@ void Image::Draw(Painter& painter, const Area& area) const {
     }
     if (fillAmount >= 1) {
         if (sprite) painter.Draw(*sprite, place, rect, colour);
-        else DrawPlain(painter, place, rect, colour);
+        else painter.Fill(place, rect, colour);
         return;
     }
     if (fillMethod == FillMethod::Radial) return DrawRadial(painter, place, rect);
 
     auto part = ShownPart();
     Rect shown{rect.At(part.position), rect.size * part.size};
-    if (!sprite) DrawPlain(painter, place, shown, colour);
+    if (!sprite) painter.Fill(place, shown, colour);
     else if (sprite->border.IsNone()) painter.Draw(*sprite, place, shown, colour, part);
     else {
         painter.PushClip(place, shown);

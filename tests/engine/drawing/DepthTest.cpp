@@ -18,9 +18,7 @@ constexpr Colour red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1}, yellow{1, 1, 0};
 // A level square that is painted like a sprite.
 struct Square : Visual {
     void Draw(Painter& painter) const override {
-        std::array vertices{Vertex{{-3, -3}, yellow}, Vertex{{3, -3}, yellow}, Vertex{{3, 3}, yellow},
-                            Vertex{{-3, 3}, yellow}};
-        painter.Draw(vertices, std::array{0, 1, 2, 0, 2, 3}, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, {}});
+        painter.Fill({{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, {}}, {{-3, -3}, {6, 6}}, yellow);
     }
 };
 

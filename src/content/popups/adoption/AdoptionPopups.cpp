@@ -84,7 +84,6 @@ static SceneObject& AddEmptyKennel(SceneObject& root) {
 
 // ---- The street in which they stand
 
-// As wide as the widest screen.
 static Image& AddStreet(SceneObject& root) {
     auto& street = root.FindChild("shade")->Need<Image>();    // which only fades, so every card is at its place at once
     street.colour = Colour::Hex(0x8fd8ff);
