@@ -9,8 +9,7 @@ struct SinglePlayerEventData {
     DataAsset* eventDataAssets = nullptr;    // a service that is an ISinglePlayerEvent
     SinglePlayerEventType type{};
     static Members Fields(auto list) {
-        using S = SinglePlayerEventData;
-        return list(Field("eventDataAssets", &S::eventDataAssets), Field("type", &S::type));
+        return Named<&SinglePlayerEventData::eventDataAssets, &SinglePlayerEventData::type>(list);
     }
 };
 
@@ -41,7 +40,7 @@ public:
     std::vector<SinglePlayerEventData> eventDataList;
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("eventDataList", &SinglePlayerEventsService::eventDataList));
+        return Extend<LoadableComponent, &SinglePlayerEventsService::eventDataList>(list);
     }
 
 private:

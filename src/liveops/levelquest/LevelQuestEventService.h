@@ -89,10 +89,8 @@ public:
     bool resetLevelQuest = false;     // for developers: every start of the game begins a journey
 
     static Members Fields(auto list) {
-        using L = LevelQuestEventService;
-        return Extend<LoadableComponent>(list, Field("levelQuestEventSo", &L::levelQuestEventSo),
-                                         Field("forceEventStatus", &L::forceEventStatus),
-                                         Field("resetLevelQuest", &L::resetLevelQuest));
+        return Extend<LoadableComponent, &LevelQuestEventService::levelQuestEventSo,
+                      &LevelQuestEventService::forceEventStatus, &LevelQuestEventService::resetLevelQuest>(list);
     }
 
 private:

@@ -57,12 +57,9 @@ public:
     bool overrideIncrementValues = false;    // every win adds that value, whatever was collected
 
     static Members Fields(auto list) {
-        using M = MicroQuestEventService;
-        return Extend<LoadableComponent>(list, Field("eventsTimeInfo", &M::eventsTimeInfo),
-                                         Field("activationLevel", &M::activationLevel),
-                                         Field("overridableIncrementValue", &M::overridableIncrementValue),
-                                         Field("forceActivation", &M::forceActivation),
-                                         Field("overrideIncrementValues", &M::overrideIncrementValues));
+        return Extend<LoadableComponent, &MicroQuestEventService::eventsTimeInfo,
+                      &MicroQuestEventService::activationLevel, &MicroQuestEventService::overridableIncrementValue,
+                      &MicroQuestEventService::forceActivation, &MicroQuestEventService::overrideIncrementValues>(list);
     }
 
 private:

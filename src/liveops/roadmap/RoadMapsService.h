@@ -42,11 +42,9 @@ public:
     bool forceEventStatus = false;            // active as soon as it has view data
 
     static Members Fields(auto list) {
-        using R = RoadMapsService;
-        return Extend<LoadableComponent>(
-            list, Field("roadMapsLiveOpSo", &R::roadMapsLiveOpSo), Field("bundlesList", &R::bundlesList),
-            Field("resetClaimedProductsList", &R::resetClaimedProductsList),
-            Field("forceActivation", &R::forceActivation), Field("forceEventStatus", &R::forceEventStatus));
+        return Extend<LoadableComponent, &RoadMapsService::roadMapsLiveOpSo, &RoadMapsService::bundlesList,
+                      &RoadMapsService::resetClaimedProductsList, &RoadMapsService::forceActivation,
+                      &RoadMapsService::forceEventStatus>(list);
     }
 
 private:

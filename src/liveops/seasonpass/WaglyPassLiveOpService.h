@@ -82,10 +82,8 @@ public:
     std::string testEndDate = "03/26/2024 00:00:00";    // shown then
 
     static Members Fields(auto list) {
-        using W = WaglyPassLiveOpService;
-        return Extend<LoadableComponent>(list, Field("waglyPassLiveOpSO", &W::waglyPassLiveOpSO),
-                                         Field("forceEventStatus", &W::forceEventStatus),
-                                         Field("testEndDate", &W::testEndDate));
+        return Extend<LoadableComponent, &WaglyPassLiveOpService::waglyPassLiveOpSO,
+                      &WaglyPassLiveOpService::forceEventStatus, &WaglyPassLiveOpService::testEndDate>(list);
     }
 
 private:

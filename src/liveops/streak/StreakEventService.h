@@ -48,11 +48,9 @@ public:
     SpriteReference loseProgressSprite;
 
     static Members Fields(auto list) {
-        using S = StreakEventService;
-        return Extend<LoadableComponent>(
-            list, Field("streakDataList", &S::streakDataList), Field("match3StreakDataList", &S::match3StreakDataList),
-            Field("activationLevel", &S::activationLevel), Field("forceActivation", &S::forceActivation),
-            Field("loseProgressLocKey", &S::loseProgressLocKey), Field("loseProgressSprite", &S::loseProgressSprite));
+        return Extend<LoadableComponent, &StreakEventService::streakDataList, &StreakEventService::match3StreakDataList,
+                      &StreakEventService::activationLevel, &StreakEventService::forceActivation,
+                      &StreakEventService::loseProgressLocKey, &StreakEventService::loseProgressSprite>(list);
     }
 
 private:

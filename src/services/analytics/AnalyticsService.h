@@ -23,10 +23,8 @@ public:
     std::unique_ptr<AnalyticManager> analyticManager;    // from Execute on
 
     static Members Fields(auto list) {
-        using A = AnalyticsService;
-        return Extend<LoadableComponent>(list, Field("boosterInfoList", &A::boosterInfoList),
-                                         Field("powerUpInfoList", &A::powerUpInfoList),
-                                         Field("gameConfig", &A::gameConfig));
+        return Extend<LoadableComponent, &AnalyticsService::boosterInfoList, &AnalyticsService::powerUpInfoList,
+                      &AnalyticsService::gameConfig>(list);
     }
 
 private:

@@ -20,11 +20,7 @@ void RemoteConfigManager::Execute() {
 void RemoteConfigManager::LookRegularly() {
     constexpr double seconds = 15;
     KeepUp();
-    PostAnswer(
-        [self = Ref(this)] {
-            if (self) self->LookRegularly();
-        },
-        seconds);
+    PostAnswer(CallOn(*this, &RemoteConfigManager::LookRegularly), seconds);
 }
 
 void RemoteConfigManager::Init(bool developerMode) {

@@ -26,10 +26,8 @@ public:
     std::string supportAddress;
 
     static Members Fields(auto list) {
-        using R = RateAppManagerService;
-        return Extend<LoadableComponent>(list, Field("rateAppEnable", &R::rateAppEnable),
-                                         Field("rateAppMinLevelShow", &R::rateAppMinLevelShow),
-                                         Field("supportAddress", &R::supportAddress));
+        return Extend<LoadableComponent, &RateAppManagerService::rateAppEnable,
+                      &RateAppManagerService::rateAppMinLevelShow, &RateAppManagerService::supportAddress>(list);
     }
 
 private:

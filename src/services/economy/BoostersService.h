@@ -42,9 +42,7 @@ public:
 
     BoosterInfoList* boosterInfoList = nullptr;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("boosterInfoList", &BoostersService::boosterInfoList));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &BoostersService::boosterInfoList>(list); }
 
 private:
     BoosterCharge* Find(BoosterType type) const;

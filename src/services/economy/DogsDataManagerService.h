@@ -51,10 +51,8 @@ public:
     std::string initialDogName = "Toby";    // of the first dog, unless the player chooses another
 
     static Members Fields(auto list) {
-        using D = DogsDataManagerService;
-        return Extend<LoadableComponent>(list, Field("dogsList", &D::dogsList), Field("dogsNames", &D::dogsNames),
-                                         Field("dogCommonConfig", &D::dogCommonConfig),
-                                         Field("initialDogName", &D::initialDogName));
+        return Extend<LoadableComponent, &DogsDataManagerService::dogsList, &DogsDataManagerService::dogsNames,
+                      &DogsDataManagerService::dogCommonConfig, &DogsDataManagerService::initialDogName>(list);
     }
 
 private:

@@ -34,9 +34,8 @@ public:
     ProductInfo* tireJump = nullptr;    // stands in the yard from the start
 
     static Members Fields(auto list) {
-        using H = HappinessManagerService;
-        return Extend<LoadableComponent>(list, Field("happinessRequiredByLevel", &H::happinessRequiredByLevel),
-                                         Field("tireJump", &H::tireJump));
+        return Extend<LoadableComponent, &HappinessManagerService::happinessRequiredByLevel,
+                      &HappinessManagerService::tireJump>(list);
     }
 
 private:

@@ -26,7 +26,7 @@ public:
     int priceExtraMoves = 9;    // no continue costs less, whatever is published
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("priceExtraMoves", &InGameRetriesManagerService::priceExtraMoves));
+        return Extend<LoadableComponent, &InGameRetriesManagerService::priceExtraMoves>(list);
     }
 };
 

@@ -37,8 +37,7 @@ public:
     int livesRegenerationMinutes = 30;    // for one life
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(
-            list, Field("livesRegenerationMinutes", &LivesManagerService::livesRegenerationMinutes));
+        return Extend<LoadableComponent, &LivesManagerService::livesRegenerationMinutes>(list);
     }
 
 private:

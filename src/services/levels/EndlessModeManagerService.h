@@ -39,8 +39,7 @@ public:
     EndlessModeSets* endlessEndlessModeSets = nullptr;
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(
-            list, Field("endlessEndlessModeSets", &EndlessModeManagerService::endlessEndlessModeSets));
+        return Extend<LoadableComponent, &EndlessModeManagerService::endlessEndlessModeSets>(list);
     }
 
 private:

@@ -12,9 +12,8 @@ struct LevelTestDesign {
     std::vector<bool> skipTutorial;
     std::vector<std::optional<InGameTutorialConfig*>> tutorials;    // a variant may have none
     static Members Fields(auto list) {
-        using L = LevelTestDesign;
-        return list(Field("levelNumber", &L::levelNumber), Field("levelNames", &L::levelNames),
-                    Field("skipTutorial", &L::skipTutorial), Field("tutorials", &L::tutorials));
+        return Named<&LevelTestDesign::levelNumber, &LevelTestDesign::levelNames, &LevelTestDesign::skipTutorial,
+                     &LevelTestDesign::tutorials>(list);
     }
 };
 
@@ -33,9 +32,8 @@ public:
     std::vector<LevelTestDesign> levelTestDesignList;
 
     static Members Fields(auto list) {
-        using L = LevelGameManagerService;
-        return Extend<LoadableComponent>(list, Field("levelGameList", &L::levelGameList),
-                                         Field("levelTestDesignList", &L::levelTestDesignList));
+        return Extend<LoadableComponent, &LevelGameManagerService::levelGameList,
+                      &LevelGameManagerService::levelTestDesignList>(list);
     }
 
 private:

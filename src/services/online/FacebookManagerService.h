@@ -29,8 +29,7 @@ public:
     bool needPublishPermissions = false;    // and not those to read
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(
-            list, Field("needPublishPermissions", &FacebookManagerService::needPublishPermissions));
+        return Extend<LoadableComponent, &FacebookManagerService::needPublishPermissions>(list);
     }
 
 private:

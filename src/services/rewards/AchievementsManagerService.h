@@ -29,9 +29,8 @@ public:
     int minLevelAchievementsShow = 3;    // from here on the home screen has their button
 
     static Members Fields(auto list) {
-        using A = AchievementsManagerService;
-        return Extend<LoadableComponent>(list, Field("setupSchematicsList", &A::setupSchematicsList),
-                                         Field("minLevelAchievementsShow", &A::minLevelAchievementsShow));
+        return Extend<LoadableComponent, &AchievementsManagerService::setupSchematicsList,
+                      &AchievementsManagerService::minLevelAchievementsShow>(list);
     }
 
 private:

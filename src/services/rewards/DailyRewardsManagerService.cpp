@@ -65,7 +65,6 @@ void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
     if (!IsNewDay()) return false;
     The<CloudCopy>().ByItself([&] {    // a copy that lacks it offers it again
-        SavedTogether claim(*savegameManager);
         auto& streak = Streak();
         streak.totalDays = DaysInRow() + 1;
         streak.timestampDate = The<Clock>().LocalNow();

@@ -38,10 +38,9 @@ public:
     bool forceResetDailyReward = false;    // for testers: begins again when the game starts
 
     static Members Fields(auto list) {
-        using D = DailyRewardsManagerService;
-        return Extend<LoadableComponent>(list, Field("dailyRewardCollectionList", &D::dailyRewardCollectionList),
-                                         Field("minLevelDailyReward", &D::minLevelDailyReward),
-                                         Field("forceResetDailyReward", &D::forceResetDailyReward));
+        return Extend<LoadableComponent, &DailyRewardsManagerService::dailyRewardCollectionList,
+                      &DailyRewardsManagerService::minLevelDailyReward,
+                      &DailyRewardsManagerService::forceResetDailyReward>(list);
     }
 
 private:

@@ -105,7 +105,7 @@ private:
 // A savegame to look at, kept as an asset.
 struct SavegameSnapshot : DataAsset {
     std::shared_ptr<Savegame> savegame;
-    static Members Fields(auto list) { return list(Field("savegame", &SavegameSnapshot::savegame)); }
+    static Members Fields(auto list) { return Named<&SavegameSnapshot::savegame>(list); }
 };
 
 }    // namespace game

@@ -32,19 +32,11 @@ public:
 
     static Members Fields(auto list) {
         using G = GameConfig;
-        return list(
-            Field("blockLevelInfoCloseUntil", &G::blockLevelInfoCloseUntil),
-            Field("extraMovesContinues", &G::extraMovesContinues),
-            Field("specialTilesContinues", &G::specialTilesContinues),
-            Field("extraSecondsContinue", &G::extraSecondsContinue), Field("quantityBuyLives", &G::quantityBuyLives),
-            Field("costBuyLives", &G::costBuyLives), Field("InitialCoins", &G::InitialCoins),
-            Field("InitialPremiumCoins", &G::InitialPremiumCoins), Field("InitialLives", &G::InitialLives),
-            Field("IpadGameCameraSize", &G::IpadGameCameraSize),
-            Field("IphoneGameCameraSize", &G::IphoneGameCameraSize),
-            Field("powerUpPackageCostList", &G::powerUpPackageCostList),
-            Field("boosterPackageList", &G::boosterPackageList), Field("safeZoneMinLevel", &G::safeZoneMinLevel),
-            Field("safeZoneMinutesInfiniteLifes", &G::safeZoneMinutesInfiniteLifes),
-            Field("gemsShopEnabled", &G::gemsShopEnabled), Field("packsToShowInBasicMode", &G::packsToShowInBasicMode));
+        return Named<&G::blockLevelInfoCloseUntil, &G::extraMovesContinues, &G::specialTilesContinues,
+                     &G::extraSecondsContinue, &G::quantityBuyLives, &G::costBuyLives, &G::InitialCoins,
+                     &G::InitialPremiumCoins, &G::InitialLives, &G::IpadGameCameraSize, &G::IphoneGameCameraSize,
+                     &G::powerUpPackageCostList, &G::boosterPackageList, &G::safeZoneMinLevel,
+                     &G::safeZoneMinutesInfiniteLifes, &G::gemsShopEnabled, &G::packsToShowInBasicMode>(list);
     }
 };
 

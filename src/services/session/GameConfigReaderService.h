@@ -15,9 +15,7 @@ public:
 
     game::GameConfig* gameConfig = nullptr;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("gameConfig", &GameConfigReaderService::gameConfig));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &GameConfigReaderService::gameConfig>(list); }
 };
 
 }    // namespace game

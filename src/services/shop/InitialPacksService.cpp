@@ -45,9 +45,8 @@ static Bundle* BundleOnOffer(const InitialPackSO& pack) {
     auto count = static_cast<int>(pack.bundles.size());
     if (pack.bundleRemoteConfigKey.empty())
         return pack.bundles[pack.isWeekend ? Service<TimeManagerService>().CurrentWeekNumber() % count : 0];
-    auto& remote = Service<RemoteConfigManager>();
-    int place = remote.GetIntValue(pack.bundleRemoteConfigKey, 0, count - 1);
-    return pack.bundles[place == remote.GetIntValue(pack.bundleRemoteConfigKey) ? place : 0];
+    int place = Service<RemoteConfigManager>().GetIntValue(pack.bundleRemoteConfigKey, 0, count);
+    return pack.bundles[place < count ? place : 0];
 }
 
 InitialPackViewData InitialPacksService::ViewOf(const InitialPackSO& pack) const {

@@ -41,9 +41,7 @@ public:
 
     AvailableInitialPacks* initialPackList = nullptr;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("initialPackList", &InitialPacksService::initialPackList));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &InitialPacksService::initialPackList>(list); }
 
 private:
     void AddMissingRecords();

@@ -27,9 +27,7 @@ public:
 
     BundlesList* bundleList = nullptr;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("bundleList", &PurchaseManagerService::bundleList));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &PurchaseManagerService::bundleList>(list); }
 };
 
 }    // namespace game

@@ -2,8 +2,8 @@
 
 #include "data/TimeWindows.h"
 
-// The gem shop's sale, as the remote values have it. One whose dates can't be read, or whose discount is none, never
-// runs.
+// The gem shop's sale, as the remote values have it. One whose dates can't be read, or that takes off nothing or all,
+// never runs.
 namespace game::ShopSale {
 
 ElementTime Window();

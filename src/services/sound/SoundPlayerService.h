@@ -23,9 +23,7 @@ public:
 
     SoundManagerConfiguration* configuration = nullptr;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("configuration", &SoundPlayerService::configuration));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &SoundPlayerService::configuration>(list); }
 
 private:
     void ApplySettings();

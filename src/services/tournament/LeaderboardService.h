@@ -47,8 +47,7 @@ public:
     TournamentRewardData* tournamentRewardData = nullptr;
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list,
-                                         Field("tournamentRewardData", &LeaderboardService::tournamentRewardData));
+        return Extend<LoadableComponent, &LeaderboardService::tournamentRewardData>(list);
     }
 
 private:

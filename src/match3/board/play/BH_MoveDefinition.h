@@ -14,10 +14,8 @@ struct BH_MoveDefinition : MoveDefinition {
     float portalEnterDuration = 0.17f;
 
     static Members Fields(auto list) {
-        using D = BH_MoveDefinition;
-        return Extend<MoveDefinition>(
-            list, Field("punchScale", &D::punchScale), Field("portalEnterOffset", &D::portalEnterOffset),
-            Field("portalExitOffset", &D::portalExitOffset), Field("portalEnterDuration", &D::portalEnterDuration));
+        return Extend<MoveDefinition, &BH_MoveDefinition::punchScale, &BH_MoveDefinition::portalEnterOffset,
+                      &BH_MoveDefinition::portalExitOffset, &BH_MoveDefinition::portalEnterDuration>(list);
     }
 };
 

@@ -20,12 +20,9 @@ struct MoveDefinition : DataAsset {
     bool moveSideRequested = false;    // kept in files only
 
     static Members Fields(auto list) {
-        using D = MoveDefinition;
-        return list(Field("maxVel", &D::maxVel), Field("initialVel", &D::initialVel), Field("fallCurve", &D::fallCurve),
-                    Field("accelerationFallTime", &D::accelerationFallTime), Field("bounce", &D::bounce),
-                    Field("fallBouncePower", &D::fallBouncePower),
-                    Field("fallBounceStiffness", &D::fallBounceStiffness),
-                    Field("moveSideRequested", &D::moveSideRequested));
+        return Named<&MoveDefinition::maxVel, &MoveDefinition::initialVel, &MoveDefinition::fallCurve,
+                     &MoveDefinition::accelerationFallTime, &MoveDefinition::bounce, &MoveDefinition::fallBouncePower,
+                     &MoveDefinition::fallBounceStiffness, &MoveDefinition::moveSideRequested>(list);
     }
 };
 

@@ -13,11 +13,9 @@ struct BoardConfiguration : DataAsset {
     float VerticalTileOffset = 1;
     bool Is3DMode = false;    // all cells at the same depth
     static Members Fields(auto list) {
-        using C = BoardConfiguration;
-        return list(Field("HorizontalTileDistance", &C::HorizontalTileDistance),
-                    Field("VerticalTileDistance", &C::VerticalTileDistance),
-                    Field("HorizontalTileOffset", &C::HorizontalTileOffset),
-                    Field("VerticalTileOffset", &C::VerticalTileOffset), Field("Is3DMode", &C::Is3DMode));
+        return Named<&BoardConfiguration::HorizontalTileDistance, &BoardConfiguration::VerticalTileDistance,
+                     &BoardConfiguration::HorizontalTileOffset, &BoardConfiguration::VerticalTileOffset,
+                     &BoardConfiguration::Is3DMode>(list);
     }
 };
 

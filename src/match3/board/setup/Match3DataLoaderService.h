@@ -29,17 +29,11 @@ public:
 
     static Members Fields(auto list) {
         using S = Match3DataLoaderService;
-        return Extend<LoadableComponent>(
-            list, Field("defaultBoardConfiguration", &S::defaultBoardConfiguration),
-            Field("defaultMoveDefinition", &S::defaultMoveDefinition),
-            Field("defaultBoardPieceSetId", &S::defaultBoardPieceSetId),
-            Field("defaultTileSetId", &S::defaultTileSetId), Field("defaultBlockerSetId", &S::defaultBlockerSetId),
-            Field("defaultWinConditionSetId", &S::defaultWinConditionSetId),
-            Field("defaultLoseConditionSetId", &S::defaultLoseConditionSetId),
-            Field("defaultBorderSetId", &S::defaultBorderSetId),
-            Field("defaultBoardTemplate", &S::defaultBoardTemplate), Field("spawnMaskPrefab", &S::spawnMaskPrefab),
-            Field("gPortalEnterIndicator", &S::gPortalEnterIndicator),
-            Field("gPortalExitIndicator", &S::gPortalExitIndicator), Field("inGameTutorialSet", &S::inGameTutorialSet));
+        return Extend<LoadableComponent, &S::defaultBoardConfiguration, &S::defaultMoveDefinition,
+                      &S::defaultBoardPieceSetId, &S::defaultTileSetId, &S::defaultBlockerSetId,
+                      &S::defaultWinConditionSetId, &S::defaultLoseConditionSetId, &S::defaultBorderSetId,
+                      &S::defaultBoardTemplate, &S::spawnMaskPrefab, &S::gPortalEnterIndicator,
+                      &S::gPortalExitIndicator, &S::inGameTutorialSet>(list);
     }
 };
 

@@ -15,8 +15,7 @@ struct TileImage {
     TileColorType tileColorType{};
     SpriteReference image;
     static Members Fields(auto list) {
-        return list(Field("tileType", &TileImage::tileType), Field("tileColorType", &TileImage::tileColorType),
-                    Field("image", &TileImage::image));
+        return Named<&TileImage::tileType, &TileImage::tileColorType, &TileImage::image>(list);
     }
 };
 
@@ -26,8 +25,7 @@ struct TileImageSet : DataAsset {
     SpriteReference layerImage;     // for the goal that wants no tiles but bare ground
     SpriteReference buriedImage;    // for that goal where the level file names it "Buried": popups have no board to ask
     static Members Fields(auto list) {
-        return list(Field("tilesImages", &TileImageSet::tilesImages), Field("layerImage", &TileImageSet::layerImage),
-                    Field("buriedImage", &TileImageSet::buriedImage));
+        return Named<&TileImageSet::tilesImages, &TileImageSet::layerImage, &TileImageSet::buriedImage>(list);
     }
 
     const TileImage* GetTileImage(TileType tileType, TileColorType tileColorType) const {

@@ -30,9 +30,7 @@ void BH_RainbowColorTile::ElementDestroy(bool useEffect, Callback onFinishDestro
     if (view) view->DestroyView(useEffect, nullptr);
     auto* effect = useEffect && destroyEffectPrefab ? InstanceDestructionEffect(*this) : nullptr;
     if (!effect) return EndDestroy();
-    PlayDestructionEffect(*effect, [self = Ref(this)] {
-        if (self) self->FinishDestruction();
-    });
+    PlayDestructionEffect(*effect, CallOn(*this, &BH_RainbowColorTile::FinishDestruction));
 }
 
 void BH_RainbowColorTile::FinishDestruction() {

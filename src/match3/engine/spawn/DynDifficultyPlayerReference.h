@@ -15,8 +15,7 @@ struct PlayerKPI {
     int untilLevel = 0;
 
     static Members Fields(auto list) {
-        return list(Field("avgRemainingMoves", &PlayerKPI::avgRemainingMoves),
-                    Field("avgRetries", &PlayerKPI::avgRetries), Field("untilLevel", &PlayerKPI::untilLevel));
+        return Named<&PlayerKPI::avgRemainingMoves, &PlayerKPI::avgRetries, &PlayerKPI::untilLevel>(list);
     }
 };
 
@@ -32,7 +31,7 @@ public:
         return {-1, -1};
     }
 
-    static Members Fields(auto list) { return list(Field("playerKPIs", &DynDifficultyPlayerReference::playerKPIs)); }
+    static Members Fields(auto list) { return Named<&DynDifficultyPlayerReference::playerKPIs>(list); }
 };
 
 }    // namespace game

@@ -12,9 +12,7 @@ struct GenericBoosterEffect : DataAsset {
     struct TileSpawnByType {
         TileType tileType = TileType::NORMAL;
         int num = 0;
-        static Members Fields(auto list) {
-            return list(Field("tileType", &TileSpawnByType::tileType), Field("num", &TileSpawnByType::num));
-        }
+        static Members Fields(auto list) { return Named<&TileSpawnByType::tileType, &TileSpawnByType::num>(list); }
     };
 
     virtual void Execute() const {}    // when its tiles are there
@@ -22,8 +20,7 @@ struct GenericBoosterEffect : DataAsset {
     BoosterType boosterType = BoosterType::None;
     std::vector<TileSpawnByType> tileSpawnByTypeList;
     static Members Fields(auto list) {
-        using G = GenericBoosterEffect;
-        return list(Field("boosterType", &G::boosterType), Field("tileSpawnByTypeList", &G::tileSpawnByTypeList));
+        return Named<&GenericBoosterEffect::boosterType, &GenericBoosterEffect::tileSpawnByTypeList>(list);
     }
 };
 
@@ -36,7 +33,7 @@ struct DiscBoosterEffect : GenericBoosterEffect {
 
     int airplaneMultiplier = 2;
     static Members Fields(auto list) {
-        return Extend<GenericBoosterEffect>(list, Field("airplaneMultiplier", &DiscBoosterEffect::airplaneMultiplier));
+        return Extend<GenericBoosterEffect, &DiscBoosterEffect::airplaneMultiplier>(list);
     }
 };
 

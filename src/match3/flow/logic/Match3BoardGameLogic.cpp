@@ -81,9 +81,7 @@ void Match3BoardGameLogic::SetLevelLoader(LevelLoader& foundLevelLoader) {
     levelLoader->OnSetLevelData = [self = Ref(this)](game::LevelBoardData& level) {
         if (self) self->LevelBoardData = &level;
     };
-    levelLoader->OnInitComponents = [self = Ref(this)] {
-        if (self) self->InitComponent();
-    };
+    levelLoader->OnInitComponents = CallOn(*this, &Match3BoardGameLogic::InitComponent);
 }
 
 void Match3BoardGameLogic::LoadLevel() { levelLoader->LoadLevel(); }

@@ -20,8 +20,7 @@ struct TutorialShapeListConfig : DataAsset {
         game::TutorialName TutorialName{};
         int step = 0;    // from 1
         static Members Fields(auto list) {
-            using S = TutorialShape;
-            return list(Field("TutorialName", &S::TutorialName), Field("step", &S::step), Field("points", &S::points));
+            return Named<&TutorialShape::TutorialName, &TutorialShape::step, &TutorialShape::points>(list);
         }
     };
 
@@ -42,9 +41,8 @@ struct TutorialShapeListConfig : DataAsset {
     int tileSizeHeight = 74;
     std::vector<TutorialShape> list;
     static Members Fields(auto list) {
-        using C = TutorialShapeListConfig;
-        return list(Field("oneByOneTexture", &C::oneByOneTexture), Field("tileSizeWeight", &C::tileSizeWeight),
-                    Field("tileSizeHeight", &C::tileSizeHeight), Field("list", &C::list));
+        return Named<&TutorialShapeListConfig::oneByOneTexture, &TutorialShapeListConfig::tileSizeWeight,
+                     &TutorialShapeListConfig::tileSizeHeight, &TutorialShapeListConfig::list>(list);
     }
 
 private:

@@ -17,10 +17,8 @@ struct BackgroundLevelItem {
     int startLevel = 0;
 
     static Members Fields(auto list) {
-        using I = BackgroundLevelItem;
-        return list(Field("randomPreviousUnlockedBackground", &I::randomPreviousUnlockedBackground),
-                    Field("backgroundImageDay", &I::backgroundImageDay),
-                    Field("backgroundImageNight", &I::backgroundImageNight), Field("startLevel", &I::startLevel));
+        return Named<&BackgroundLevelItem::randomPreviousUnlockedBackground, &BackgroundLevelItem::backgroundImageDay,
+                     &BackgroundLevelItem::backgroundImageNight, &BackgroundLevelItem::startLevel>(list);
     }
 };
 
@@ -30,9 +28,8 @@ struct BH_BackgroundLevelsList : DataAsset {
     SpriteReference skyDay, skyNight;    // go on above every place, on an upright screen
 
     static Members Fields(auto list) {
-        using L = BH_BackgroundLevelsList;
-        return list(Field("backgroundLevelItems", &L::backgroundLevelItems), Field("skyDay", &L::skyDay),
-                    Field("skyNight", &L::skyNight));
+        return Named<&BH_BackgroundLevelsList::backgroundLevelItems, &BH_BackgroundLevelsList::skyDay,
+                     &BH_BackgroundLevelsList::skyNight>(list);
     }
 };
 

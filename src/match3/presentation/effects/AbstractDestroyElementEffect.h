@@ -27,12 +27,9 @@ public:
 
     static Members Fields(auto list) {
         using E = AbstractDestroyElementEffect;
-        return Extend<AbstractEffect>(
-            list, Field("blockAffectedBoardPiecesUntilFinish", &E::blockAffectedBoardPiecesUntilFinish),
-            Field("delayBetweenDestroyAffectedElements", &E::delayBetweenDestroyAffectedElements),
-            Field("delayBetweenShockwaveAffectedElements", &E::delayBetweenShockwaveAffectedElements),
-            Field("delayBetweenShockwaveAndDestroy", &E::delayBetweenShockwaveAndDestroy),
-            Field("timeToStartDestroyAffectedElements", &E::timeToStartDestroyAffectedElements));
+        return Extend<AbstractEffect, &E::blockAffectedBoardPiecesUntilFinish, &E::delayBetweenDestroyAffectedElements,
+                      &E::delayBetweenShockwaveAffectedElements, &E::delayBetweenShockwaveAndDestroy,
+                      &E::timeToStartDestroyAffectedElements>(list);
     }
 
     Elements sparedElements;    // of its cells, those that it leaves alone

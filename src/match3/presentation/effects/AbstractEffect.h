@@ -35,10 +35,9 @@ public:
     int affectedRatio = 1;             // its size, as each effect reads it
 
     static Members Fields(auto list) {
-        using E = AbstractEffect;
-        return list(Field("effectSound", &E::effectSound), Field("destroyDuration", &E::destroyDuration),
-                    Field("delayToDestroyEffect", &E::delayToDestroyEffect),
-                    Field("expansiveRatio", &E::expansiveRatio), Field("affectedRatio", &E::affectedRatio));
+        return Named<&AbstractEffect::effectSound, &AbstractEffect::destroyDuration,
+                     &AbstractEffect::delayToDestroyEffect, &AbstractEffect::expansiveRatio,
+                     &AbstractEffect::affectedRatio>(list);
     }
 
     Ref<View> view;                          // found below the effect unless it is set

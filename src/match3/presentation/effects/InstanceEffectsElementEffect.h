@@ -14,9 +14,8 @@ public:
     float delayBetweenEffects = 0;
 
     static Members Fields(auto list) {
-        using E = InstanceEffectsElementEffect;
-        return Extend<AbstractDestroyElementEffect>(list, Field("effectsToDestroy", &E::effectsToDestroy),
-                                                    Field("delayBetweenEffects", &E::delayBetweenEffects));
+        return Extend<AbstractDestroyElementEffect, &InstanceEffectsElementEffect::effectsToDestroy,
+                      &InstanceEffectsElementEffect::delayBetweenEffects>(list);
     }
 
 protected:

@@ -24,8 +24,7 @@ struct SpawnEffectForTile {
     AbstractDestroyElementEffect* MakeEffect() const;    // a copy of one, which is inactive until it is set off
 
     static Members Fields(auto list) {
-        return list(Field("sourceTileType", &SpawnEffectForTile::sourceTileType),
-                    Field("effectsRandomToSpawn", &SpawnEffectForTile::effectsRandomToSpawn));
+        return Named<&SpawnEffectForTile::sourceTileType, &SpawnEffectForTile::effectsRandomToSpawn>(list);
     }
 };
 
@@ -37,8 +36,7 @@ struct SoundBySourceType {
     std::string soundEvent;
 
     static Members Fields(auto list) {
-        return list(Field("sourceTileType", &SoundBySourceType::sourceTileType),
-                    Field("soundEvent", &SoundBySourceType::soundEvent));
+        return Named<&SoundBySourceType::sourceTileType, &SoundBySourceType::soundEvent>(list);
     }
 };
 

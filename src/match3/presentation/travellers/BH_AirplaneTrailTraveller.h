@@ -17,7 +17,7 @@ public:
     TileType effectCandidateTileType = TileType::Count;    // what it is seen to carry
 
     static Members Fields(auto list) {
-        return Extend<TargetTravellerElementEffect>(list, Field("fxOnTarget", &BH_AirplaneTrailTraveller::fxOnTarget));
+        return Extend<TargetTravellerElementEffect, &BH_AirplaneTrailTraveller::fxOnTarget>(list);
     }
 
     void OnDestroy() override;

@@ -15,10 +15,9 @@ public:
     float punchTargetEffectStrength = 0.02f, punchTargetEffectDuration = 0.2f;
 
     static Members Fields(auto list) {
-        using T = BH_RainbowTrailEffect;
-        return Extend<TargetTravellerElementEffect>(list, Field("TravelTime", &T::TravelTime),
-                                                    Field("punchTargetEffectStrength", &T::punchTargetEffectStrength),
-                                                    Field("punchTargetEffectDuration", &T::punchTargetEffectDuration));
+        return Extend<TargetTravellerElementEffect, &BH_RainbowTrailEffect::TravelTime,
+                      &BH_RainbowTrailEffect::punchTargetEffectStrength,
+                      &BH_RainbowTrailEffect::punchTargetEffectDuration>(list);
     }
 
     bool hitTarget = false;

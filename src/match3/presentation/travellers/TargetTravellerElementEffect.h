@@ -32,9 +32,8 @@ public:
 
     static Members Fields(auto list) {
         using T = TargetTravellerElementEffect;
-        return list(Field("takeOffTime", &T::takeOffTime), Field("moveTime", &T::moveTime),
-                    Field("landingTime", &T::landingTime), Field("delayToDestroy", &T::delayToDestroy),
-                    Field("startLandingDistance", &T::startLandingDistance), Field("easeMove", &T::easeMove));
+        return Named<&T::takeOffTime, &T::moveTime, &T::landingTime, &T::delayToDestroy, &T::startLandingDistance,
+                     &T::easeMove>(list);
     }
 
     Ref<Match3BoardElement> targetElement;

@@ -23,12 +23,9 @@ struct BH_ViewCommonParams : DataAsset {
 
     static Members Fields(auto list) {
         using P = BH_ViewCommonParams;
-        return list(
-            Field("offset", &P::offset), Field("animPingTime", &P::animPingTime), Field("easePing", &P::easePing),
-            Field("animPongTime", &P::animPongTime), Field("easePong", &P::easePong),
-            Field("timeBetweenShockwaveRadius", &P::timeBetweenShockwaveRadius), Field("bombOffset", &P::bombOffset),
-            Field("differenceFactorRadiusOffset", &P::differenceFactorRadiusOffset),
-            Field("maxFallOff", &P::maxFallOff), Field("easytypeFallOff", &P::easytypeFallOff));
+        return Named<&P::offset, &P::animPingTime, &P::easePing, &P::animPongTime, &P::easePong,
+                     &P::timeBetweenShockwaveRadius, &P::bombOffset, &P::differenceFactorRadiusOffset, &P::maxFallOff,
+                     &P::easytypeFallOff>(list);
     }
 };
 

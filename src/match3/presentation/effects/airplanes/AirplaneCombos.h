@@ -22,8 +22,7 @@ public:
     std::vector<SoundBySourceType> soundBySourceTypeList;
 
     static Members Fields(auto list) {
-        return Extend<TargetDropElementEffect>(
-            list, Field("soundBySourceTypeList", &BH_AirplaneDropEffect::soundBySourceTypeList));
+        return Extend<TargetDropElementEffect, &BH_AirplaneDropEffect::soundBySourceTypeList>(list);
     }
 
 protected:

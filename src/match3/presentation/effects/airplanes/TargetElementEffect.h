@@ -14,7 +14,7 @@ public:
     Template traveller;
 
     static Members Fields(auto list) {
-        return Extend<AbstractDestroyElementEffect>(list, Field("traveller", &TargetElementEffect::traveller));
+        return Extend<AbstractDestroyElementEffect, &TargetElementEffect::traveller>(list);
     }
 
     Ref<TargetTravellerElementEffect> targetTraveller;    // the last one
@@ -39,7 +39,7 @@ public:
     std::vector<SpawnEffectForTile> effectsToSpawn;
 
     static Members Fields(auto list) {
-        return Extend<TargetElementEffect>(list, Field("effectsToSpawn", &TargetDropElementEffect::effectsToSpawn));
+        return Extend<TargetElementEffect, &TargetDropElementEffect::effectsToSpawn>(list);
     }
 
     std::optional<SpawnEffectForTile> EffectCandidate;

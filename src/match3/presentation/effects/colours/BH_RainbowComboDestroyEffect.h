@@ -17,9 +17,8 @@ public:
     std::vector<SoundBySourceType> soundBySourceTypeList;
 
     static Members Fields(auto list) {
-        using E = BH_RainbowComboDestroyEffect;
-        return Extend<SpawnByColorElementEffect>(list, Field("lastClipAnimatorDuration", &E::lastClipAnimatorDuration),
-                                                 Field("soundBySourceTypeList", &E::soundBySourceTypeList));
+        return Extend<SpawnByColorElementEffect, &BH_RainbowComboDestroyEffect::lastClipAnimatorDuration,
+                      &BH_RainbowComboDestroyEffect::soundBySourceTypeList>(list);
     }
 
 protected:

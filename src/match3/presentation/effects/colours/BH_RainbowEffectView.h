@@ -23,9 +23,8 @@ public:
     std::vector<TileColorToColor> tileColorToColors;
 
     static Members Fields(auto list) {
-        using V = BH_RainbowEffectView;
-        return list(Field("trail", &V::trail), Field("initialSpawnDelay", &V::initialSpawnDelay),
-                    Field("launchDestroyAnimOnTravellerFinish", &V::launchDestroyAnimOnTravellerFinish));
+        return Named<&BH_RainbowEffectView::trail, &BH_RainbowEffectView::initialSpawnDelay,
+                     &BH_RainbowEffectView::launchDestroyAnimOnTravellerFinish>(list);
     }
 
     void OnCreate() override;

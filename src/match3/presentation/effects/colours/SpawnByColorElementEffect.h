@@ -15,8 +15,7 @@ public:
     std::vector<SpawnEffectForTile> effectsToSpawn;
 
     static Members Fields(auto list) {
-        return Extend<AbstractDestroyElementEffect>(
-            list, Field("effectsToSpawn", &SpawnByColorElementEffect::effectsToSpawn));
+        return Extend<AbstractDestroyElementEffect, &SpawnByColorElementEffect::effectsToSpawn>(list);
     }
 
     std::optional<SpawnEffectForTile> effectCandidate;

@@ -13,9 +13,7 @@ public:
 
     Template burst;    // where it ends
 
-    static Members Fields(auto list) {
-        return Extend<AbstractEffect>(list, Field("burst", &BalloonMovementElementEffect::burst));
-    }
+    static Members Fields(auto list) { return Extend<AbstractEffect, &BalloonMovementElementEffect::burst>(list); }
 
 private:
     std::vector<Ref<Match3BoardElement>> GetAffectedElements() const;    // the one above it and the uppermost

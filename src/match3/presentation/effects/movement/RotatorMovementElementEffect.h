@@ -15,9 +15,8 @@ public:
     float secondsOfTurn = 0.2f;
 
     static Members Fields(auto list) {
-        using E = RotatorMovementElementEffect;
-        return Extend<AbstractEffect>(list, Field("AffectedRatio", &E::AffectedRatio),
-                                      Field("ClockWise", &E::ClockWise), Field("secondsOfTurn", &E::secondsOfTurn));
+        return Extend<AbstractEffect, &RotatorMovementElementEffect::AffectedRatio,
+                      &RotatorMovementElementEffect::ClockWise, &RotatorMovementElementEffect::secondsOfTurn>(list);
     }
 
     // The step of the tile at that place, as seen from the origin.

@@ -17,9 +17,8 @@ public:
     bool shakeboard = true;
 
     static Members Fields(auto list) {
-        using E = BH_BombDestroyElementsEffect;
-        return Extend<AbstractDestroyElementEffect>(list, Field("delayToShakeBoard", &E::delayToShakeBoard),
-                                                    Field("shakeboard", &E::shakeboard));
+        return Extend<AbstractDestroyElementEffect, &BH_BombDestroyElementsEffect::delayToShakeBoard,
+                      &BH_BombDestroyElementsEffect::shakeboard>(list);
     }
 
 protected:

@@ -17,9 +17,7 @@ public:
 
     static Members Fields(auto list) {
         using E = BH_CrossDestroyElementsEffect;
-        return Extend<AbstractDestroyElementEffect>(list, Field("rowEffect", &E::rowEffect),
-                                                    Field("columnEffect", &E::columnEffect),
-                                                    Field("delayBetweenEffects", &E::delayBetweenEffects));
+        return Extend<AbstractDestroyElementEffect, &E::rowEffect, &E::columnEffect, &E::delayBetweenEffects>(list);
     }
 
     Elements rowPositions, columnPositions;    // beside the origin, and above and below it

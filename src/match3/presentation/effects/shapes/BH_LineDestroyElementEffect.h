@@ -13,7 +13,7 @@ public:
     Template row_H;    // what is seen, made for a row
 
     static Members Fields(auto list) {
-        return Extend<LineDestroyElementEffect>(list, Field("row_H", &BH_LineDestroyElementEffect::row_H));
+        return Extend<LineDestroyElementEffect, &BH_LineDestroyElementEffect::row_H>(list);
     }
 
 protected:

@@ -18,8 +18,7 @@ public:
         std::vector<Colour> colours;       // from its outer edge to its inner one
 
         static Members Fields(auto list) {
-            return list(Field("delay", &Look::delay), Field("seconds", &Look::seconds), Field("radius", &Look::radius),
-                        Field("width", &Look::width), Field("colours", &Look::colours));
+            return Named<&Look::delay, &Look::seconds, &Look::radius, &Look::width, &Look::colours>(list);
         }
     };
     explicit BlastRing(Look look) : look(std::move(look)) {}

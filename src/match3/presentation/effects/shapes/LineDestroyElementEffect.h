@@ -14,7 +14,7 @@ public:
     bool destroyRow = true;    // or else the column
 
     static Members Fields(auto list) {
-        return Extend<AbstractDestroyElementEffect>(list, Field("destroyRow", &LineDestroyElementEffect::destroyRow));
+        return Extend<AbstractDestroyElementEffect, &LineDestroyElementEffect::destroyRow>(list);
     }
 
 protected:
