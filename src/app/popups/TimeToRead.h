@@ -13,7 +13,7 @@ namespace game {
 // a group of its own.
 class TimeToRead : public Component {
 public:
-    static constexpr double betweenTaps = 0.3;    // at most, from one hasty tap to the next
+    static constexpr double betweenTaps = 0.35;    // at most, from one hasty tap to the next
 
     void OnEnable() override { Begin(0.5); }
     void Begin(double seconds) {    // also when the button has come to mean something else

@@ -149,7 +149,12 @@ inline std::vector<Opening> All() {
         {Yard, Type::HappinessCoreLoopLastLevel},
         {Yard, Type::TapToUnlockPopup},
         {Yard, Type::NewZoneUnlocked, OpenNewZone},
-        {Yard, Type::RewardClaimedPopup, [](Type type) { Show<RewardClaimedPopup>(type).Initialize(ZoneRewards()); }},
+        {Yard, Type::RewardClaimedPopup,
+         [](Type type) {
+             auto rewards = ZoneRewards();
+             rewards.resize(13, rewards.front());    // as a season's end may bring
+             Show<RewardClaimedPopup>(type).Initialize(rewards);
+         }},
         {Yard, Type::DailyRewardPopup, OpenDailyReward},
         {Yard, Type::CloudMessageRewardPopup, OpenPresent},
         {Yard, Type::SetupSchematics, [](Type) { Home().ShowAchievements(false); }},

@@ -234,6 +234,18 @@ TEST_F(NewPlayer, GetsThroughAlsoByTouchingEverythingAtRandom) {
     }
 }
 
+TEST_F(NewPlayer, WhoTapsWithoutAPauseGetsADogToo) {
+    Install();
+    Tap("PlayKeyId");
+    Until(
+        [this] {
+            if (TouchWhatIsHighlighted(*game)) Wait(0.2);
+            return Tutorials().IsTutorialCompleted(AdoptDogTutorial);
+        },
+        60);
+    ExpectOneDog();
+}
+
 TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheAdoptionEndsWithOneDog) {
     Install();
     for (auto* step : {"Welcome", "ChooseDog", "NameDog", "Username", "Greeting", "AdoptDog", "Play"}) {

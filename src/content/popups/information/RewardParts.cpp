@@ -14,7 +14,11 @@ public:
 
     void OnLateFrame() override {
         auto& row = Host().Need<Layout>();
-        float scale = std::min(largest, row.OwnArea().Size().x / std::max(row.ContentSize().x, 1.0f));
+        int count = static_cast<int>(Host().Children().size());
+        int lines = row.kind == Layout::Kind::Grid && count > 7 && The<Screen>().Aspect() < 1 ? 2 : 1;
+        row.columns = (count + lines - 1) / lines;
+        float scale =
+            std::min(largest / static_cast<float>(lines), row.OwnArea().Size().x / std::max(row.ContentSize().x, 1.0f));
         Host().LocalScale({scale, scale, 1});
     }
 

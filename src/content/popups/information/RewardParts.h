@@ -11,7 +11,7 @@ namespace game {
 inline constexpr std::string_view happinessArt = "home/happiness";
 
 // A row that is centred in an area of this size. Its elements are shown at this scale,
-// or smaller if they wouldn't fit.
+// or smaller if they wouldn't fit. Made a grid, it has a second line for many of them on an upright screen.
 SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale);
 
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
