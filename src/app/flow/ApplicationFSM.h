@@ -80,9 +80,7 @@ public:
 
     Template applicationFSM;
 
-    static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("applicationFSM", &ApplicationFSMService::applicationFSM));
-    }
+    static Members Fields(auto list) { return Extend<LoadableComponent, &ApplicationFSMService::applicationFSM>(list); }
 
 private:
     Ref<game::ApplicationFSM> machine;

@@ -49,8 +49,7 @@ public:
     Template fadeView;
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("fadeSprite", &FadeService::fadeSprite),
-                                         Field("fadeView", &FadeService::fadeView));
+        return Extend<LoadableComponent, &FadeService::fadeSprite, &FadeService::fadeView>(list);
     }
 
 private:

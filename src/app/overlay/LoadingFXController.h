@@ -23,10 +23,8 @@ struct BH_LoadingFXParams : DataAsset {
     Ease fromLoadEase = Ease::Linear;
     static Members Fields(auto list) {
         using P = BH_LoadingFXParams;
-        return list(Field("MAX_SHADER_EFFECT", &P::MAX_SHADER_EFFECT),
-                    Field("MIN_SHADER_EFFECT", &P::MIN_SHADER_EFFECT), Field("toLoadTime", &P::toLoadTime),
-                    Field("toLoadEase", &P::toLoadEase), Field("fromLoadTime", &P::fromLoadTime),
-                    Field("fromLoadEase", &P::fromLoadEase));
+        return Named<&P::MAX_SHADER_EFFECT, &P::MIN_SHADER_EFFECT, &P::toLoadTime, &P::toLoadEase, &P::fromLoadTime,
+                     &P::fromLoadEase>(list);
     }
 };
 

@@ -9,8 +9,7 @@
 namespace game {
 
 // Beside a button that spends something or gives it up: the button takes no tap before the player has had time to read
-// it, and who still taps hasn't. An earlier one was meant for what was there before, so nothing shows that it came. Needs
-// a group of its own.
+// it, and who still taps hasn't. Nothing shows that an earlier one came. Needs a group of its own.
 class TimeToRead : public Component {
 public:
     static constexpr double betweenTaps = 0.35;    // at most, from one hasty tap to the next

@@ -32,23 +32,20 @@ struct TrackConfiguration {
 
     static Members Fields(auto list) {
         using T = TrackConfiguration;
-        return list(Field("sounds", &T::sounds), Field("channel", &T::channel), Field("oneShot", &T::oneShot),
-                    Field("exclusive", &T::exclusive), Field("leastPause", &T::leastPause), Field("volume", &T::volume),
-                    Field("fadeIn", &T::fadeIn), Field("fadeOut", &T::fadeOut));
+        return Named<&T::sounds, &T::channel, &T::oneShot, &T::exclusive, &T::leastPause, &T::volume, &T::fadeIn,
+                     &T::fadeOut>(list);
     }
 };
 
 struct TrackBankNode {
     std::vector<std::string> Keys;
     TrackConfiguration Track;
-    static Members Fields(auto list) {
-        return list(Field("Keys", &TrackBankNode::Keys), Field("Track", &TrackBankNode::Track));
-    }
+    static Members Fields(auto list) { return Named<&TrackBankNode::Keys, &TrackBankNode::Track>(list); }
 };
 
 struct SoundManagerTrackBank : DataAsset {
     std::vector<TrackBankNode> soundReferences;
-    static Members Fields(auto list) { return list(Field("soundReferences", &SoundManagerTrackBank::soundReferences)); }
+    static Members Fields(auto list) { return Named<&SoundManagerTrackBank::soundReferences>(list); }
 };
 
 using TrackTable = std::map<std::string, const TrackConfiguration*, std::less<>>;
@@ -57,7 +54,7 @@ struct SoundManagerConfiguration : DataAsset {
     TrackTable Tracks() const;    // of all banks, by their keys; throws when two have the same
 
     std::vector<SoundManagerTrackBank*> trackBanks;
-    static Members Fields(auto list) { return list(Field("trackBanks", &SoundManagerConfiguration::trackBanks)); }
+    static Members Fields(auto list) { return Named<&SoundManagerConfiguration::trackBanks>(list); }
 };
 
 }    // namespace game

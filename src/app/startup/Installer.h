@@ -9,7 +9,7 @@ namespace game {
 // after the remote configuration.
 struct ServiceList : DataAsset {
     std::vector<DataAsset*> loadablesSO;
-    static Members Fields(auto list) { return list(Field("loadablesSO", &ServiceList::loadablesSO)); }
+    static Members Fields(auto list) { return Named<&ServiceList::loadablesSO>(list); }
 };
 
 // Starts and registers all services, each after those that it depends on. Once in a process: after a restart of the game

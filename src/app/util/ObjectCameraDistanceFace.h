@@ -15,10 +15,8 @@ struct ObjectCameraDistanceConfig : DataAsset {
     float inactiveAlphaValue = 0;    // while the camera sees more
     static Members Fields(auto list) {
         using O = ObjectCameraDistanceConfig;
-        return list(Field("DistanceStart", &O::DistanceStart), Field("DistanceMaxValue", &O::DistanceMaxValue),
-                    Field("startActiveAlphaValue", &O::startActiveAlphaValue),
-                    Field("endActiveAlphaValue", &O::endActiveAlphaValue),
-                    Field("inactiveAlphaValue", &O::inactiveAlphaValue));
+        return Named<&O::DistanceStart, &O::DistanceMaxValue, &O::startActiveAlphaValue, &O::endActiveAlphaValue,
+                     &O::inactiveAlphaValue>(list);
     }
 };
 

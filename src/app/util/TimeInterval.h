@@ -13,9 +13,7 @@ struct TimeInterval {
 
     float min = 1;
     float max = 5;
-    static Members Fields(auto list) {
-        return list(Field("min", &TimeInterval::min), Field("max", &TimeInterval::max));
-    }
+    static Members Fields(auto list) { return Named<&TimeInterval::min, &TimeInterval::max>(list); }
 };
 
 // The same for an animation that goes on for a while.
@@ -29,8 +27,7 @@ struct TimeIntervalWithDuration {
     float maxDurationLoop = 12;
     static Members Fields(auto list) {
         using T = TimeIntervalWithDuration;
-        return list(Field("min", &T::min), Field("max", &T::max), Field("minDurationLoop", &T::minDurationLoop),
-                    Field("maxDurationLoop", &T::maxDurationLoop));
+        return Named<&T::min, &T::max, &T::minDurationLoop, &T::maxDurationLoop>(list);
     }
 };
 

@@ -28,7 +28,7 @@ enum class Phase {
 };
 
 // Holds what exists once in a running game: each thing is made when The<T>() first asks for it and ends with
-// the process. A restart, or a test, begins afresh by making a new process.
+// the process. A test begins afresh by making a new one.
 class Process {
 public:
     // The data folder takes what the game keeps; an empty one keeps nothing beyond the process.

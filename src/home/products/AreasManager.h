@@ -33,8 +33,7 @@ public:
     std::vector<AreaName> areasToNotUnlock;    // "coming soon": no happiness opens them
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("lockedAreasList", &AreasManager::lockedAreasList),
-                                         Field("areasToNotUnlock", &AreasManager::areasToNotUnlock));
+        return Extend<LoadableComponent, &AreasManager::lockedAreasList, &AreasManager::areasToNotUnlock>(list);
     }
 
 private:

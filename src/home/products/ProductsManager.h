@@ -56,8 +56,7 @@ public:
     float sellPercent = 0.5f;    // the share of the price that a sale pays back
 
     static Members Fields(auto list) {
-        return Extend<LoadableComponent>(list, Field("productsList", &ProductsManager::productsList),
-                                         Field("sellPercent", &ProductsManager::sellPercent));
+        return Extend<LoadableComponent, &ProductsManager::productsList, &ProductsManager::sellPercent>(list);
     }
 
 private:

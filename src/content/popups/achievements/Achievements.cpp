@@ -85,7 +85,7 @@ static SceneObject& AddAchievementsInfo(AchievementsPopup& popup, SceneObject& w
     for (auto [art, term] : steps) {
         auto& tile = AddImage(panel, "step", "interface/panel-inner").PlaceAt(at::centre, {x, 70}, {270, 270});
         AddImage(tile, "picture", art).KeepProportions().Fill(30, 26, 30, 34);
-        AddSentence(panel, "text").PlaceAt(at::centre, {x, -146}, {350, 140}).Host().Add<LocalizedLabel>().Term(term);
+        AddSentence(panel, "text", term).PlaceAt(at::centre, {x, -146}, {350, 140});
         if (x <= 0)
             AddImage(panel, "sign", x < 0 ? "interface/plus" : "interface/arrow")
                 .PlaceAt(at::centre, {x + 195, 70}, {76, 76});

@@ -124,9 +124,8 @@ static CloudRewardItemView& AddParcel(SceneObject& root) {
 static void BuildCloudMessageReward(SceneObject& root) {
     auto [popup, panel] = AddPopup<CloudMessageRewardPopUp>(
         root, {.size = {1140, 700}, .upright = {1020, 700}, .hasCloseButton = false, .table = CollectPopupTable()});
-    auto& text = AddSentence(panel, "text").PlaceAt(at::top, {0, -120}, {980, 70});
+    auto& text = AddSentence(panel, "text", "CloudRewardTextKeyId").PlaceAt(at::top, {0, -120}, {980, 70});
     PlaceUpright(text.OwnArea(), {at::top, {0, -128}, {800, 110}});
-    text.Host().Add<LocalizedLabel>().Term("CloudRewardTextKeyId");
     auto& parcels = AddRow(panel, "parcels", 20).PlaceAt(at::centre, {0, -44}).Host();
     auto& parcel = AddParcel(root);
     for (auto* art : {"rewards/parcel-pink", "rewards/parcel-blue"})

@@ -17,8 +17,7 @@ SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
 Button& AddOverlay(Under parent, std::string name);
 
-// A panel that explains a popup, on a veil over its window, and has another size on upright screens. A tap on the veil or
-// on the panel's button should hide it.
+// A panel that explains a popup, on a veil over its window. A tap on the veil or on the panel's button should hide it.
 struct InfoPanel {
     template<class Popup> SceneObject* HiddenBy(Popup& popup, void (Popup::*hide)()) const {    // returns all of it
         veil.Wire(popup, hide);

@@ -22,13 +22,9 @@ struct BuilderAnimConfig : DataAsset {
 
     static Members Fields(auto list) {
         using C = BuilderAnimConfig;
-        return list(
-            Field("newDropParticle", &C::newDropParticle), Field("selectParticle", &C::selectParticle),
-            Field("dropWaitAnimTime", &C::dropWaitAnimTime),
-            Field("newParticleInstanceTime", &C::newParticleInstanceTime),
-            Field("newDropTotalWaitTime", &C::newDropTotalWaitTime), Field("showAnimationTime", &C::showAnimationTime),
-            Field("showAnimationEasing", &C::showAnimationEasing), Field("hideAnimationTime", &C::hideAnimationTime),
-            Field("hideAnimationEasing", &C::hideAnimationEasing), Field("waitingExtraTime", &C::waitingExtraTime));
+        return Named<&C::newDropParticle, &C::selectParticle, &C::dropWaitAnimTime, &C::newParticleInstanceTime,
+                     &C::newDropTotalWaitTime, &C::showAnimationTime, &C::showAnimationEasing, &C::hideAnimationTime,
+                     &C::hideAnimationEasing, &C::waitingExtraTime>(list);
     }
 };
 

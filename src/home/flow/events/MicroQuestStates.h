@@ -18,8 +18,8 @@ public:
 
 protected:
     static bool GrantNextPrize();
-    // The bar has shown everything. The prizes, if there were any, follow with their trails, and so does what ended events
-    // have granted, unless the daily reward has told it. Then the queue goes on.
+    // The bar has shown everything. The prizes follow with their trails, and so does what ended events have granted,
+    // unless the daily reward has told it. Then the queue goes on.
     void CheckIfSHowRewardPopup();
 };
 

@@ -2,6 +2,7 @@
 
 #include "app/popups/GameDataGetterManager.h"
 #include "app/util/WaglyDogUtils.h"
+#include "engine/ui/ScrollView.h"
 #include "ui/events/roadmap/RoadMapItem.h"
 #include "ui/popups/PopupTimer.h"
 
@@ -24,6 +25,7 @@ void RoadMapPopup::SetupPopup(int currentPhase, std::vector<RoadMapPhaseData> ph
     for (int slot = 0; slot < count; ++slot) AddCard(currentPhase + slot, &roadmapArrowsPoolItems.at(slot)->Host());
     for (int slot = 0; auto& record : Row()) record.roadMapItem->SetPosition(PlaceOf(slot++));
     ShowArrows();
+    boxContainer->FindAbove<ScrollView>()->ShowBeginning();
 }
 
 void RoadMapPopup::OnPopupReadyHandler() {

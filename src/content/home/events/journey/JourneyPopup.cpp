@@ -33,9 +33,7 @@ static SceneObject& AddJourneyInfo(LevelEventQuestPopup& popup, SceneObject& win
     for (bool leadsOn = true; auto [art, term] : steps) {
         auto& tile = AddImage(panel, "step", "events/journey/postcard").PlaceAt(at::centre, {x, 84}, {250, 250});
         AddImage(tile, "picture", art).KeepProportions().Fill(30, 30, 30, 30);
-        auto& text = AddSentence(panel, "text").PlaceAt(at::centre, {x, -130}, {296, 150});
-        text.style.size = 36;
-        text.Host().Add<LocalizedLabel>().Term(term);
+        AddSentence(panel, "text", term).PlaceAt(at::centre, {x, -130}, {296, 150}).style.size = 36;
         if (leadsOn) AddImage(panel, "arrow", "interface/arrow").PlaceAt(at::centre, {x + 162, 84}, {62, 62});
         leadsOn = !leadsOn;
         x += 324;

@@ -64,22 +64,12 @@ static void BuildRoadMapArrow(SceneObject& root) {
 
 // ---- The popup
 
-namespace {
-
-class BeginsAtFirstOffer : public Component {
-public:
-    void OnEnable() override { Host().Need<ScrollView>().ShowBeginning(); }
-};
-
-}    // namespace
-
 static void BuildRoadMapPopup(SceneObject& root) {
     auto [popup, panel] =
         AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .upright = {860, 790}, .hasCloseButton = false});
     popup.controls = &panel.Host().Add<Group>();
     auto& view = AddScrollView(panel, "view").Fill(20, 20, 20, 20);    // an upright screen shows a part of the road
     view.vertical = false;
-    view.Host().Add<BeginsAtFirstOffer>();
     auto& road = *view.content;
     road.Size({1360, 750});
     AddImage(road, "country", "events/roadmap/country").PlaceAt(at::centre, {0, 2});
