@@ -57,8 +57,9 @@ private:
 
     std::optional<int> finger;
     bool dragged = false;
-    Vector2 lastPosition, lastSize;    // of the content, in the last frame
-    Vector2 lastView;                  // its own size then, or nothing
+    Vector2 lastPosition, lastSize;      // of the content, in the last frame
+    Vector2 lastView;                    // its own size then, or nothing
+    std::optional<Vector2> beginning;    // the content's position that last showed it
 };
 
 // A view with an empty content, which begins at the upper left corner. It hides what lies outside.

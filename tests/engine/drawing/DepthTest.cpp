@@ -1,6 +1,7 @@
 #include "engine/base/Process.h"
 #include "engine/drawing/depth/CoarseMeshes.h"
 #include "engine/drawing/depth/DepthView.h"
+#include "engine/drawing/depth/MovingBody.h"
 #include "engine/drawing/depth/Portrait.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/shapes/Solids.h"
@@ -360,6 +361,29 @@ TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
     for (int i = 0; i < 2; ++i) DrawFrame();    // when posing takes long, it is done every second frame
     EXPECT_EQ(Sees({0, 2.7f, 0}), "green");
     EXPECT_EQ(Sees({-1.3f, 1.4f, 0}), "blue");
+}
+
+TEST_F(DepthTest, ABodyIsThereAtOnceWhereTheCameraLeapsToIt) {
+    auto& ball = The<Scenes>().Add("Ball").Add<MeshRenderer>();
+    ball.mesh = std::make_shared<const Mesh>(Clay{.parts = {{.radius = 0.4f, .colour = red}}, .joints = {{}}});
+    ball.joints = {&ball.Host()};
+    std::vector<MeshPart> parts;
+    FindParts(std::array<const MeshRenderer*, 1>{&ball}, parts);
+    MovingBody::Workbench workbench;
+    MovingBody body(workbench);
+    const ViewSpace view({}, false);
+    auto countSeen = [&](Box seen) {
+        std::array part{&std::as_const(parts[0])};
+        Sight sight{view, {20}, seen, false};
+        if (!body.Follow(part, sight)) body.Pose(part, sight);
+        body.Cut({}, {});
+        Pixels picture(64, 64);
+        SoftwareSurface surface(picture);
+        body.Draw(surface, 32, 32, 1);
+        return std::ranges::count_if(picture.colours, [](auto colour) { return colour != 0; });
+    };
+    EXPECT_EQ(countSeen({100, -32, 164, 32}), 0);
+    EXPECT_GT(countSeen({-32, -32, 32, 32}), 150);
 }
 
 TEST_F(DepthTest, AfterASceneHasGoneOnlyTheFineClayThatIsStillDrawnIsKept) {

@@ -374,6 +374,26 @@ TEST_F(ScrollViewTest, GoesWhereItIsTold) {
     EXPECT_FLOAT_EQ(Offset(), 400);
 }
 
+// On a turned screen, whether it is open or shown again.
+TEST_F(ScrollViewTest, ARowThatWasSeenWholeBeginsWithItsFirstCardWhereItHasLessRoom) {
+    auto& row = AddScrollView(*canvas, "row").PlaceAt(at::bottomLeft, {1300, 500}, {800, 400});
+    row.vertical = false;
+    row.content->pivot = at::centre;
+    row.content->PlaceAt(at::centre, {}, {600, 400});
+    process.RunFrame(1 / 60.0);
+    EXPECT_FLOAT_EQ(row.content->AnchoredPosition().x, 0);
+    for (bool isHiddenMeanwhile : {false, true}) {
+        row.Host().Active(!isHiddenMeanwhile);
+        row.OwnArea().Size({400, 400});
+        row.Host().Active(true);
+        process.RunFrame(1 / 60.0);
+        EXPECT_FLOAT_EQ(row.content->AnchoredPosition().x, 100);
+        row.OwnArea().Size({800, 400});
+        process.RunFrame(1 / 60.0);
+        EXPECT_FLOAT_EQ(row.content->AnchoredPosition().x, 0);
+    }
+}
+
 TEST_F(ScrollViewTest, LeavesDragsAcrossToAListAboveIt) {
     auto& outer = AddScrollView(*canvas, "outer").PlaceAt(at::bottomLeft, {1300, 500}, {400, 400});
     outer.vertical = false;

@@ -190,7 +190,7 @@ TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
     UntilIdle();
     EXPECT_FALSE(Pass().GetPassActivated());
     OpenPass();
-    EXPECT_EQ(Scrolled(), 0);
+    EXPECT_NEAR(Scrolled(), 0, 1e-5f);
 }
 
 TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {

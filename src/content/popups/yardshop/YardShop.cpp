@@ -269,7 +269,7 @@ static void BuildYardShop(SceneObject& root) {
     auto& tabs = AddElement(room, "tabs").PlaceAt(at::centre, {0, cabinetTop + 54});
     popup.genericItemsTab = &AddShopTab(tabs, "items tab", "YardShopItemsTabKeyId", -204);
     popup.areaItemsTab = &AddShopTab(tabs, "zones tab", "YardShopZonesTabKeyId", 204);
-    popup.areasTabAlertControllers = &AddShopAlert<AreasTabAlertController>(*popup.areaItemsTab, {-10, -16});
+    popup.areasTabAlertControllers = &AddShopAlert<AreasTabAlertController>(*popup.areaItemsTab, {-30, -16});
     popup.selectedItemsSprite = The<Sprites>().Load("yardshop/tab-chosen");
     popup.unselectedItemsSprite = The<Sprites>().Load("yardshop/tab");
     AddCabinetTop(room);

@@ -60,7 +60,7 @@ void MovingBody::Pose(Parts parts, const Sight& sight) {
     for (auto* part : parts) posedMeshes.push_back(part->renderer->mesh);
     posedZoom = sight.zoom;
     posedAt = sight.view.Point(parts.front()->place.origin);
-    mayFollow = parts.front()->IsJointed();
+    mayFollow = parts.front()->IsJointed() && room == reach;    // or what the screen cut off could come into sight
     posingSeconds = watch.Seconds();
 }
 
