@@ -77,6 +77,7 @@ TEST_F(BoostersTest, ATapBringsTheRestAndTheStreaksPrizesAtOnce) {
     Streak().StoreCurrentStreakPrizes();
     Session().SelectedBoostersList = {BoosterType::Rainbow, BoosterType::Mixed};
     Open(level, drawn.Text());
+    The<Touches>().Feed(1, TouchPhase::Began, {5, 5});    // a thumb that rests on the edge
     Until(isFlying);
     TapCell(0, 0);
     Wait(0.2);
