@@ -29,7 +29,8 @@ static std::string SignedInPlayer() {
     return user ? user->id : "";
 }
 
-// Of what was won, bought or given. The rest changes by itself, by looking at things, or only together with that.
+// Of what was won, bought or given, and how it is arranged. The rest changes by itself, by looking at things, or only
+// together with that.
 static std::string DigestOf(const Savegame& savegame, bool withUnlimitedUse = true) {
     auto gains = savegame;
     if (!withUnlimitedUse) {

@@ -2,6 +2,7 @@
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 #include "services/economy/BoostersService.h"
+#include "services/save/CloudCopy.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "ui/events/microquest/MicroQuestBars.h"
 #include "ui/events/microquest/MicroQuestInfoRewardsPopup.h"
@@ -149,6 +150,21 @@ TEST_F(MicroQuest, AGameKilledBetweenTwoPrizesGrantsTheSecondWithoutAShow) {
     EXPECT_EQ(Bar(), "5/75");
     EXPECT_EQ(Progress().Coins(), coins + 50);
     EXPECT_EQ(Boosters(), boosters + 1);
+}
+
+// Another device that has the level's win redeems it, too.
+TEST_F(MicroQuest, APrizeWithoutAConnectionIsNoReasonToAskWhichYardToKeep) {
+    SignIn();
+    EnterYard();
+    Win(1, 25);
+    Wait(1);
+    The<platform::LocalBackend>().network.reachable = false;
+    auto elsewhere = *Progress().Savegame();
+    ++elsewhere.maxLevelWon;
+    Session().previousSceneType = SceneType::GameScene;
+    ComeBack();
+    PassOthersUntil([] { return Popup() == PopUpType::RewardClaimedPopup; });
+    EXPECT_EQ(The<CloudCopy>().ChangeSinceCommonCopy(*Progress().Savegame(), elsewhere), CloudCopy::Change::There);
 }
 
 TEST_F(MicroQuest, APrizeThatTurnsUpDuringTheFirstVisitIsGrantedOnTheWayBackToBrowsing) {

@@ -16,6 +16,7 @@
 #include "home/products/AreasManager.h"
 #include "services/analytics/AnalyticEvents.h"
 #include "services/economy/HappinessManagerService.h"
+#include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
@@ -129,11 +130,12 @@ void GridAreaUnlockState::OnUnlockComplete() {
 
 // The rewards are saved with the zone: once it is open, nothing would hand them out after a restart.
 void GridAreaUnlockState::UpdateUnlockedYardsData() const {
-    auto& areas = Service<AreasManager>();
-    auto area = zoneToUnlock->areaName;
-    if (!areas.IsAreaUnlocked(area)) Progress().UnlockedUnlockedAreaNameList().push_back(area);
-    Progress().AreaLevelWhenUnlockedList().push_back({Progress().MaxLevelWon(), area});
-    areas.CollectAreaRewards(*areas.GetAreaByUnlockLevel(Progress().HappinessLevel()));
+    The<CloudCopy>().ByItself([area = zoneToUnlock->areaName] {    // it opens on every device
+        auto& areas = Service<AreasManager>();
+        if (!areas.IsAreaUnlocked(area)) Progress().UnlockedUnlockedAreaNameList().push_back(area);
+        Progress().AreaLevelWhenUnlockedList().push_back({Progress().MaxLevelWon(), area});
+        areas.CollectAreaRewards(*areas.GetAreaByUnlockLevel(Progress().HappinessLevel()));
+    });
 }
 
 // ---- Its rewards, which are those of the present level
