@@ -2,9 +2,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/drawing/Sprite.h"
-
-#include <array>
-#include <span>
+#include "engine/drawing/Surface.h"
 
 namespace engine {
 
@@ -31,7 +29,7 @@ public:
     void Fill(const Matrix& place, Rect area, Colour colour) {
         std::array corners{Vertex{area.At({0, 0}), colour}, Vertex{area.At({0, 1}), colour},
                            Vertex{area.At({1, 1}), colour}, Vertex{area.At({1, 0}), colour}};
-        Draw(corners, std::array{0, 1, 2, 0, 2, 3}, place);
+        Draw(corners, twoTriangles, place);
     }
 
     // Until it is taken back, nothing outside the area is drawn. Areas stand upright on the screen.

@@ -27,7 +27,8 @@ private:
 class TileBaker {
 public:
     TileBaker(const StillThings& things, const ViewSpace& view) : things(things), view(view) {}
-    void Bake(BakedTile& tile, int fineness);    // whose area and scale are known
+    TileBaker Another() const { return {things, view}; }    // for another thread
+    void Bake(BakedTile& tile, int fineness);               // whose area and scale are known
 
 private:
     void PaintGroundOf(Box area, float scale);
