@@ -2,7 +2,6 @@
 
 #include "match3/board/BoardData.h"
 #include "match3/board/queries/MosraUtils.h"
-#include "match3/board/setup/BoardDataProvider.h"
 #include "match3/board/setup/TemplateSets.h"
 #include "match3/board/tiles/DefaultTile.h"
 
@@ -17,7 +16,6 @@ void TilePicker::Load(const BoardData& board) {
     auto templates = board.tileSet ? board.tileSet->GetAllPrefabs<DefaultTile>() : std::nullopt;
     if (!templates) return LogError("[GameCheatsController] Empty tile set");
     for (auto* tile : *templates) {
-        if (!board.Provider->GetTilePrefab(tile->TileType, tile->color)) continue;
         tiles.push_back(tile);
         AddOnce(tileTypes, tile->TileType);
     }
