@@ -104,7 +104,7 @@ TEST_F(TaughtLevelTest, UntilTheNextMoveTheLevelCanBeLeftAndBegunAnewForNothing)
     UntilHome();
     EXPECT_EQ(Progress().Lives(), 5);
     EXPECT_EQ(Streak().GetNumberStreak(), 2);
-    EXPECT_EQ(Retries(), 0);
+    EXPECT_EQ(Retries(), 1);
 }
 
 TEST_F(TaughtLevelTest, AGoalThatIsMetInItWinsAndTheNextLevelCostsItsLife) {

@@ -217,8 +217,7 @@ void GameFSM::RetryLevel() {
     currentState->Exit(nullptr);
     currentState->finalState = true;
     auto& retries = Service<InGameRetriesManagerService>();
-    bool hasFailed = hasMoved || Match3BoardGameLogic::Instance()->IsGameOver();    // else it is free
-    if (hasFailed) retries.IncrementLevelRetriesTotal();
+    retries.IncrementLevelRetriesTotal();
     retries.ResetLevelRetriesInSameRow();
     auto& boosters = Service<BoostersService>();
     boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
