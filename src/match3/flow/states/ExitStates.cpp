@@ -24,7 +24,10 @@ void SettingsState::Enter(const Parameters& parameters) {
     popup.Initialize();
     listening += popup.OnCancel.Subscribe(&GameFsm(), &GameFSM::GoToCurrentlyPlayingState);
     listening += popup.OnExit.Subscribe(&GameFsm(), &GameFSM::GoToQuitLevelState);
-    listening += popup.OnRetry.Subscribe(&GameFsm(), &GameFSM::GoToRetryState);
+    listening += popup.OnRetry.Subscribe([this] {
+        Retries().ResetLevelRetriesInSameRow();
+        GameFsm().GoToRetryState();
+    });
     PopUpManager::Instance()->Show(PopUpType::Settings, false);
 }
 
