@@ -5,11 +5,9 @@
 
 namespace game {
 
-// Neighbours in the grid: links may lead over a hole or through a portal.
 void TargetElementEffect::CalculateAffectedElements() {
-    using enum LinkType;
-    if (!Origin()) return;
-    for (auto side : {Top, Left, Right, Bottom}) Affect(Origin()->ImmediateNeighbor(side));
+    if (auto* origin = Origin())
+        for (auto* piece : {origin->Top(), origin->Left(), origin->Right(), origin->Bottom()}) Affect(piece);
 }
 
 TargetTravellerElementEffect* TargetElementEffect::MakeTraveller(float towardsCamera) {
