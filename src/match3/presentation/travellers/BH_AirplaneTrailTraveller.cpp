@@ -47,8 +47,6 @@ void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
 
 Routine Airplane::Movement(Callback callback) {
     landingStarted = false;
-    auto* controller = TargetTile() ? nullptr : FindController<ObjectiveDestroyerController>();
-    if (auto* other = controller ? controller->GetTarget() : nullptr) AimAt(other, true);
     if (!targetElement && Match3BoardGameLogic::IsInstanceValid())
         targetElement = Match3BoardGameLogic::Instance()->GetFirstAvailableBoardPiece();
     if (targetElement) targetElementPosition = targetElement->Host().Position();
