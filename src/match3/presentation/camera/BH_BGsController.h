@@ -12,7 +12,7 @@ class Image;
 namespace game {
 
 struct BackgroundLevelItem {
-    bool randomPreviousUnlockedBackground = false;    // the places so far take turns
+    bool randomPreviousUnlockedBackground = false;    // any of the places so far
     SpriteReference backgroundImageDay, backgroundImageNight;
     int startLevel = 0;
 
