@@ -24,7 +24,6 @@ static void AddOffer(OutOfMovesPopup& popup, Under place) {
     info.extraMovesLabel = &AddNumber(*popup.offerImage, "amount", 96).PlaceAt(at::bottomRight, {-34, 22}, {150, 100});
     info.extraBomb = &AddImage(offer, "bomb", "tiles/bomb").PlaceAt(at::centre, {}, {150, 150}).Host();
     info.extraColumn = &AddImage(offer, "rocket", "tiles/column-rocket").PlaceAt(at::centre, {}, {150, 150}).Host();
-    info.extraRainbow = &AddImage(offer, "rainbow", "tiles/color-bomb").PlaceAt(at::centre, {}, {150, 150}).Host();
     popup.continueInfo = &info;
 }
 

@@ -19,7 +19,6 @@ void ContinueInfoView::Init(int extraMoves, TileType tileType) {
     extraMovesLabel->text = Format("+{0}", extraMoves);
     if (extraBomb) extraBomb->Active(tileType == TileType::SPECIAL_BOMB);
     if (extraColumn) extraColumn->Active(tileType == TileType::SPECIAL_COLUMN);
-    if (extraRainbow) extraRainbow->Active(tileType == TileType::SPECIAL_BOMB_COLOR);
 }
 
 // ---- The offer
