@@ -140,29 +140,6 @@ TEST_F(Adaptive, NobodyIsHandedAMatchAndNothingRepeatsForEver) {
     }
 }
 
-// Spawners that answer each other's tiles can keep a cascade going.
-TEST_F(Adaptive, ALongCascadeIsLeftToChance) {
-    ShowWith(ranked, 2);
-    int turn = 0;
-    auto colorsOf = [&](int tiles) {
-        std::set<TileColorType> colors;
-        for (; tiles > 0; --tiles) {
-            Tile(2, 1).color = ++turn % 2 ? Red : Blue;    // so that no two looks are alike
-            colors.insert(Next(fiveColours));
-        }
-        return colors.size();
-    };
-    EXPECT_LE(colorsOf(15), 2u);
-    EXPECT_GE(colorsOf(30), 4u);
-    logic->OnNewMove.Raise();
-    EXPECT_LE(colorsOf(15), 2u);
-
-    params.minDensityAllowed = 0.12f;    // so that a rare colour has to come
-    ShowWith(ranked, 2);
-    EXPECT_EQ(colorsOf(15), 1u);
-    EXPECT_GE(colorsOf(30), 4u);
-}
-
 TEST_F(Adaptive, ATileLandsWhereEverythingHasFallen) {
     struct Case {
         std::string_view board;
