@@ -223,7 +223,6 @@ TEST_F(ReshuffleTest, ThePlayerIsNeverStuck) {
         for (int i = 0; i < 20; ++i)
             board += std::string(i % 5 || i == 0 ? "" : "/") + letters[The<Random>().Range(0, 12)];
         auto happened = Watch(board);
-        Logged(LogLevel::Error, "[MatchesUndoer] THERE ISN'T POSSIBLE MATCH");
         auto specials = std::ranges::count(Text(), '1');
         EXPECT_TRUE(happened.ends_with("failed") || moves.HasPossibleMatches() || specials > 0)
             << board << " became " << Text() << ": " << happened;
