@@ -148,12 +148,6 @@ TEST_F(ObjectiveDestroyerTest, TheGameAlsoAimsAtCells) {
     Show(".#L");
     dynamic_cast<BH_LampTile&>(Tile(0, 2)).lampTargetedLocked = true;
     for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 0));
-    Show(".R. / .G.");
-    Tile(1, 1).isBeingDestroyed = true;
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 1)) << "since the others are empty";
-    Tile(1, 1).isBeingDestroyed = false;
-    Tile(1, 1).Retain(logic);
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(games.GetTarget(), &Piece(0, 1)) << "since a special takes the other one";
 }
 
 }    // namespace game
