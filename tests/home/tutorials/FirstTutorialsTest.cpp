@@ -82,7 +82,7 @@ struct NewPlayer : PlayedHome {
     void ExpectOneDog() {
         EXPECT_EQ(Progress().AdoptedDogsList().size(), 1u);
         EXPECT_EQ(Progress().Coins(), 50);
-        EXPECT_EQ(Progress().TotalHappiness(), HappinessBeforeTheHouse()) << "so that the bar does not leap later";
+        EXPECT_EQ(Progress().TotalHappiness(), FirstDog().happiness);
     }
     void ExpectOneHouse(int coinsLeft = 20) {
         EXPECT_EQ(Houses(), 1);
