@@ -286,8 +286,8 @@ TEST_F(NewPlayer, WhoIsSparedTheRestOfTheAdoptionHasOneDogAndPassesItsLandmarks)
     EXPECT_EQ(Session().CurrentLevel, 1);
     auto landmarks = Reported("ftue_landmark", "ftue_identifier");
     EXPECT_THAT(landmarks,
-                testing::IsSupersetOf({"1AdoptDog_1_Welcome", "1AdoptDog_4_ChooseDog", "1AdoptDog_11_Play"}));
-    EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_3_FindDog")));
+                testing::IsSupersetOf({"1AdoptDog_0_Welcome", "1AdoptDog_3_ChooseDog", "1AdoptDog_10_Play"}));
+    EXPECT_THAT(landmarks, testing::Not(testing::Contains("1AdoptDog_2_FindDog")));
 }
 
 TEST_F(NewPlayer, SeesWhatIsPushedToTheDeviceBeforeOrAfterATutorialButNotDuringIt) {
