@@ -136,7 +136,6 @@ TEST_F(Arrival, ALevelInWhichTheGameWasKilledIsReportedOnce) {
     GoHome();
     for (bool isFailed : {true, false}) {
         QuitGameLevelSaver::SaveEvent({.levelName = "L004", .progressLevel = 60}, isFailed);
-        if (isFailed) QuitGameLevelSaver::NoteLifeTaken();
         for (int arrival = 0; arrival < 2; ++arrival) {
             ComeBack();
             UntilIdle();
@@ -144,7 +143,6 @@ TEST_F(Arrival, ALevelInWhichTheGameWasKilledIsReportedOnce) {
     }
     EXPECT_THAT(Reported("level_end", "success"), ElementsAre("0", "-1"));
     EXPECT_THAT(Reported("level_end", "mission_results"), testing::Each(testing::EndsWith("_0"))) << "its progress";
-    EXPECT_THAT(Reported("spend_virtual_currency", "item_name"), ElementsAre("LOSE_L004"));
 }
 
 TEST_F(Arrival, AllThatIsDueComesInItsTurnAndOnlyOnce) {

@@ -60,13 +60,12 @@ void IntroGardenState::OnShowLoadingFinish() {
 void SendPendingEventState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
     if (auto pending = QuitGameLevelSaver::TryReadEvent()) {
-        auto& [info, isFailed, isLifeTaken] = *pending;
+        auto& [info, isFailed] = *pending;
         info.terminationReason = NameOf(LevelTerminationReasonType::Quitlevel);
         info.progressLevel = 0;
         info.quantityBuyLives = GameConfig().quantityBuyLives;
         if (isFailed) Record(AnalyticEvents::LevelFailed(info, false));
         else Record(AnalyticEvents::LevelAbandoned(info, false));
-        if (isLifeTaken) Record(AnalyticEvents::SpendEnergy(1, (isFailed ? "LOSE_" : "QUIT_") + info.levelName));
         QuitGameLevelSaver::Clear();
     }
     Next();

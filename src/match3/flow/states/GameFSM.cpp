@@ -141,9 +141,7 @@ void GameFSM::FirstMoveHandler() {
     firstMove.Disconnect();
     hasMoved = true;
     SavedTogether charge(Service<SavegameManagerService>());
-    auto& lives = Service<LivesManagerService>();
-    lives.SubtractLive();
-    if (!lives.LifeWasRestored()) QuitGameLevelSaver::NoteLifeTaken();
+    Service<LivesManagerService>().SubtractLive();
     Service<BoostersService>().PayForTaken();
     Service<SinglePlayerEventsService>().FirstMoveMade();
 }
