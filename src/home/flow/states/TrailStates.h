@@ -4,9 +4,8 @@
 #include "engine/base/Math.h"
 #include "home/flow/states/BaseHomeState.h"
 
+#include <deque>
 #include <functional>
-#include <set>
-#include <vector>
 
 namespace engine {
 class Sprite;
@@ -19,7 +18,7 @@ class GenericTrailsGenerator;
 class ITrailReceiver;
 struct ProductReceived;
 
-// Lets trails fly once the yard's screen is there to receive them: together, but to one counter one after the other.
+// Plays trails one after the other, once the yard's screen is there to receive them.
 class BaseTrailsState : public BaseHomeState {
 public:
     using Action = std::function<void()>;
@@ -51,14 +50,11 @@ protected:
     void PlayTrails();
     virtual void Finish() = 0;    // all have arrived
 
-    std::vector<Trail> tasksToDo;
+    std::deque<Trail> tasksToDo;
     Action actionToDoAtFinish;
 
 private:
-    void LaunchTrails();
-    void Launch(const Trail& trail);
-
-    std::set<std::uint64_t> destinations;    // to which something flies
+    void DequeueNewAction();
 };
 
 // The coins of the level that has just been won, and a token for each event in which it counted.
