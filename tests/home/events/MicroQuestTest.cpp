@@ -195,7 +195,8 @@ TEST_F(MicroQuest, AQuestThatEndsInTheYardMakesWayForTheNext) {
     EXPECT_TRUE(Uppermost().Need<BaseLevelInfoPopup>().title->IsActive());
     Wait(1.1);
     PressBack();
-    UntilIdle();
+    ComeBack();
+    UntilBrowsing();
     EXPECT_EQ(Bar(), "0/25");
 }
 

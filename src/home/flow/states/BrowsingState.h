@@ -7,7 +7,6 @@ namespace game {
 
 class AdoptedDogsListPopup;
 class BuilderElement;
-class MicroQuestViewFacadeInResort;
 class ZoneResortView;
 
 // The idle yard, to which all flows return: the player looks around, sends dogs about and uses the screen's buttons.
@@ -58,8 +57,6 @@ private:
 
     Ref<game::AdoptedDogsListPopup> AdoptedDogsListPopup;    // while it is open, which may outlast the state
     Connections dogsListEvents;
-
-    Ref<MicroQuestViewFacadeInResort> questBar;
 
     // A tap on the ground waits for a second one, which would make the dog run. Any later order takes its place.
     Ref<DogController> dogThatWillMoveWithSingleTap;    // null unless one waits

@@ -104,10 +104,4 @@ bool MicroQuestViewFacadeInResort::ShowOpenQuest() {
     return isOpen;
 }
 
-// The timer hides itself at the end.
-void MicroQuestViewFacadeInResort::ReplaceEndedQuest() const {
-    if (microQuestBarController->barContainer->IsActive() && !microQuestTimerController->Host().IsActive())
-        ShowOpenQuest();
-}
-
 }    // namespace game
