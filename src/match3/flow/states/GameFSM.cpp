@@ -214,9 +214,7 @@ void GameFSM::RetryLevel() {
     EndAttempt();
     currentState->Exit(nullptr);
     currentState->finalState = true;
-    auto& retries = Service<InGameRetriesManagerService>();
-    retries.IncrementLevelRetriesTotal();
-    retries.ResetLevelRetriesInSameRow();
+    Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
     auto& boosters = Service<BoostersService>();
     boosters.TakeIntoLevel(boosters.GetSelectedBoosters());
     TakeStreakPrizes();
