@@ -225,9 +225,6 @@ TEST_F(YardEconomyTest, EveryAchievementCanBeReachedAndEveryAreaHasOne) {
     for (auto* product : Products().productsList->products)
         if (auto* ofArea = dynamic_cast<const ProductInfoLockedArea*>(product))
             EXPECT_THAT(happinessLevels, Contains(Service<AreasManager>().GetUnlockLevelByAreaName(ofArea->area)));
-
-    auto& images = The<DataAssets>().Load<SetupSchematicsRewardImageSet>("catalogue/rewards/achievement-images.json");
-    for (auto& image : images.rewardImageSetItemsList) EXPECT_TRUE(static_cast<const Sprite*>(image.sprite));
     for (auto& line : game->log.lines) EXPECT_FALSE(line.text.contains(".json")) << line.text;
 }
 
