@@ -17,7 +17,6 @@ bool IsCardSeen(const SceneObject& card);
 class LatePicture : public Component {
 public:
     void Show(const Sprite* sprite);
-    const Sprite* Picture() const { return picture; }
     bool IsShown() const;    // in full
 
     void OnEnable() override { isLaidOut = false; }

@@ -75,8 +75,6 @@ public:
     bool playsWhenEnabled = true;
     bool destroysWhenEnded = false;    // its object, after the last particle
 
-    void Seed(std::uint32_t seed) { random.Seed(seed); }
-
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -110,11 +110,8 @@ Window OpenWindow(const GameOptions& options) {
 
 // What the window tells that isn't a touch.
 void Take(const SDL_Event& event) {
-    auto& steps = The<Steps>();
     The<Drawing>().Wake();
     if (event.type == SDL_QUIT) QuitGame();
-    if (event.type == SDL_APP_WILLENTERBACKGROUND) steps.TellPause(true);
-    if (event.type == SDL_APP_DIDENTERFOREGROUND) steps.TellPause(false);
     if (event.type == SDL_APP_DIDENTERFOREGROUND || event.type == SDL_WINDOWEVENT) The<Drawing>().ShowAnew();
     if (event.type != SDL_WINDOWEVENT) return;
     if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
@@ -122,7 +119,7 @@ void Take(const SDL_Event& event) {
     bool gained = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
     if (gained || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
         The<Sounds>().Pause(!gained);
-        steps.TellFocus(gained);
+        The<Steps>().TellFocus(gained);
     }
 }
 

@@ -14,7 +14,6 @@ namespace engine {
 struct Bounds {
     Vector3 min, max;
     Vector3 Centre() const { return (min + max) / 2; }
-    Vector3 Size() const { return max - min; }
     bool Contains(Vector3 point) const;
 };
 

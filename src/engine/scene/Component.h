@@ -46,7 +46,6 @@ public:
     virtual void OnLateFrame() { hasLateStep = false; }
 
     virtual void OnFocus(bool /*gained*/) {}
-    virtual void OnPause(bool /*paused*/) {}
     virtual void OnQuit() {}
 
 private:

@@ -15,7 +15,6 @@ public:
 
     // What happens to the whole game at once.
     void TellFocus(bool gained);
-    void TellPause(bool paused);
     void TellQuit();
 
     RoutineRunner routines;

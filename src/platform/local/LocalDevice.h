@@ -64,7 +64,7 @@ public:
     Task<bool> RequestPermission(const std::string& permission) override;
     Texts* LaunchIntent() override { return launchIntent ? &*launchIntent : nullptr; }
     void OpenLink(const std::string& address) override { openedLinks.push_back(address); }    // and starts nothing
-    void NeverSleep() override { neverSleeps = true; }
+    void NeverSleep() override {}
     void Quit() override { OnQuit.Raise(); }
 
     Event<> OnQuit;    // the program ends its loop here
@@ -75,7 +75,6 @@ public:
     bool grantsPermissions = true;
     std::optional<Texts> launchIntent = Texts();
     std::vector<std::string> openedLinks;
-    bool neverSleeps = false;
 
 private:
     const Network& network;

@@ -75,9 +75,8 @@ Task<Done> LocalSocialNetwork::Initialize() {
 }
 
 Task<SocialNetwork::LoginResult> LocalSocialNetwork::LogIn(const std::vector<std::string>& permissions,
-                                                           bool toPublish) {
+                                                           bool /*toPublish*/) {
     this->permissions = permissions;
-    askedToPublish = toPublish;
     Task<LoginResult> login;
     engine::PostAnswer(
         [this, login, result = loginResult] {

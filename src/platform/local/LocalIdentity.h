@@ -70,7 +70,6 @@ public:
     double loginSeconds = 0;    // how long the login window stays open
     std::optional<engine::DateTime> lastRefresh;
     std::vector<std::string> permissions;    // asked for by the last login
-    bool askedToPublish = false;
     int activations = 0;
 
 private:
