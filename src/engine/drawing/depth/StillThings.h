@@ -14,7 +14,7 @@ public:
     struct Thing {
         const MeshPart* part;    // of this frame
         ViewBounds bounds, withShadow;
-        std::vector<GroundPiece> ground;
+        Ground ground;
     };
 
     // Once a frame. The parts must stay until the next call.
