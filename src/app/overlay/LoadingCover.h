@@ -11,6 +11,9 @@ namespace game {
 class LoadingCover : public Graphic {
 public:
     void Draw(Painter& painter, const Area& area) const override;
+    void OnDisable() override;
+
+    void Close(float effect);
 
     Material material;
     const Sprite* print = nullptr;
