@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "home/dogs/machine/DogFSM.h"
 #include "home/dogs/states/idle/PoseStates.h"
+#include "home/flow/events/MicroQuestStates.h"
 #include "services/economy/LivesManagerService.h"
 #include "tests/debug/Panels.h"
 #include "tests/home/events/PlayedEvents.h"

@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "home/flow/states/TrailStates.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "ui/events/journey/IslandView.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"

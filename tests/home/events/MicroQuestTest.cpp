@@ -1,4 +1,6 @@
 #include "engine/ui/ScrollView.h"
+#include "home/flow/events/MicroQuestStates.h"
+#include "home/flow/states/LevelStates.h"
 #include "match3/presentation/popups/OutOfMovesPopup.h"
 #include "match3/presentation/views/PlusOneFeedbackView.h"
 #include "services/economy/BoostersService.h"

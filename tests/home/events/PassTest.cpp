@@ -3,6 +3,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "home/dogs/views/DogMapController.h"
+#include "home/flow/shopping/DogArrivalStates.h"
+#include "home/flow/states/TrailStates.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "ui/events/pass/PassPhaseViews.h"
 #include "ui/events/pass/WaglyPassLiveOpPopUp.h"

@@ -1,4 +1,5 @@
 #include "app/events/GameEvents.h"
+#include "home/flow/shopping/DogArrivalStates.h"
 #include "liveops/roadmap/RoadMapsService.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "ui/events/roadmap/RoadMapItem.h"

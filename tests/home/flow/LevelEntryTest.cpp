@@ -1,4 +1,5 @@
 #include "data/Streak.h"
+#include "home/flow/states/LevelStates.h"
 #include "match3/flow/boosters/BoosterController.h"
 #include "match3/flow/boosters/InstantiatedTriggerSpawnTile.h"
 #include "match3/flow/boosters/StreakPrizesInstantiationController.h"

@@ -5,6 +5,7 @@
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/HomeFSM.h"
+#include "home/flow/states/BrowsingState.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "tests/content/yard/YardParts.h"
 #include "tests/match3/states/PlayedScene.h"

@@ -1,3 +1,5 @@
+#include "home/flow/shopping/DogArrivalStates.h"
+#include "home/flow/states/LevelStates.h"
 #include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"

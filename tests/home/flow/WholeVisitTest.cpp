@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "home/flow/states/TrailStates.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/match3/BotTouches.h"
 #include "ui/home/counters/UICoinsController.h"

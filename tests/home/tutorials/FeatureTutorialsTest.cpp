@@ -1,3 +1,5 @@
+#include "home/flow/building/BuilderBuyState.h"
+#include "home/flow/states/LevelStates.h"
 #include "services/economy/BoostersService.h"
 #include "tests/home/flow/BuildingHome.h"
 #include "tests/home/tutorials/Guidance.h"
