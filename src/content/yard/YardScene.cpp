@@ -12,6 +12,7 @@
 #include "content/yard/ZoneLocks.h"
 #include "content/yard/zones/Zones.h"
 #include "engine/navigation/NavMeshVolume.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/scenery/WindMillSound.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Engine.h"
 #include "engine/input/Collider.h"
 
 namespace game {

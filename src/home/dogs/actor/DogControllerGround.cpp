@@ -1,5 +1,6 @@
 #include "DogController.h"
 
+#include "engine/rig/Constraints.h"
 #include "engine/scene/SceneObject.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "MatchRuleComboBase.h"
 
 #include "match3/board/BoardData.h"
+#include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/Move.h"
 #include "match3/board/play/TileMovementService.h"
 #include "match3/board/setup/Match3BoardRenderer.h"

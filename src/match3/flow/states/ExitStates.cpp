@@ -14,6 +14,7 @@
 #include "services/economy/BoostersService.h"
 #include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
+#include "services/session/CurrentLevelData.h"
 #include "services/session/GameSessionData.h"
 
 namespace game {
