@@ -62,7 +62,7 @@ bool GameObjectJsonConverter::ReadJson(const Value& from, SceneObject* existing,
     for (auto& [key, members] : dictionary->entries) {
         auto [index, type] = GetComponentInfoFromPropertyName(key);
         if (type && index >= 0 && index < std::ssize(components) && TypeOf(*components[index]) == type)
-            ReadMembers(members, *components[index], problems, {}, Below(place, key));
+            ReadMembers(members, *components[index], problems, Below(place, key));
     }
     return true;
 }
@@ -87,7 +87,7 @@ Value ComponentCollectionJsonConverter::WriteJson(const std::vector<Component*>&
 bool ComponentCollectionJsonConverter::ReadJson(const Value& from, const std::vector<Component*>& existing,
                                                 Problems& problems, const std::string& place) {
     return ReadEach(from, existing, place, [&](auto& value, Component* component, const std::string& at) {
-        if (component && !value.IsNothing()) ReadMembers(value, *component, problems, {}, at);
+        if (component && !value.IsNothing()) ReadMembers(value, *component, problems, at);
         return true;
     });
 }

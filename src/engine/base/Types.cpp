@@ -62,14 +62,6 @@ const Type* FindServing(const Type& served, const std::type_info& servant) {
     return nullptr;
 }
 
-std::vector<Member> Without(const Classes& declaring, Members members) {
-    std::vector<Member> rest(members.begin(), members.end());
-    std::erase_if(rest, [&](auto& member) {
-        return std::ranges::any_of(declaring, [&](auto* type) { return type && *type->id == *member.declaredBy; });
-    });
-    return rest;
-}
-
 void PutType(Value& record, const std::type_info& own) {
     auto* type = FindType(own);
     if (!type) return LogError(std::string("[Types] A class without a name is written as its base: ") + own.name());

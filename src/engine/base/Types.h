@@ -70,6 +70,8 @@ public:
     TypeTable(std::initializer_list<Type> types);
 };
 
+using Classes = std::vector<const Type*>;
+
 // All registered types, table by table.
 const std::deque<Type>& AllTypes();
 
@@ -96,23 +98,18 @@ template<class T> struct Whole {
     Members members;
 };
 
-// The members of a live object by name, without those that one of the given classes declares. Objects of one class are
-// compared by what is written of them.
+// The members of a live object by name. Objects of one class are compared by what is written of them.
 //
-//     Value settings = WriteMembers(condition, {FindType<AbstractLoseCondition>()});
+//     Value settings = WriteMembers(condition);
 //     ReadMembers(settings, otherCondition, problems);
-using Classes = std::vector<const Type*>;
-std::vector<Member> Without(const Classes& declaring, Members members);
-
-template<class T> Value WriteMembers(const T& object, const Classes& leftOut = {}) {
+template<class T> Value WriteMembers(const T& object) {
     Whole whole(object);
-    return WriteRecord(whole.address, Without(leftOut, whole.members));
+    return WriteRecord(whole.address, whole.members);
 }
 template<class T>
-void ReadMembers(const Value& from, T& object, Problems& problems, const Classes& leftOut = {},
-                 const std::string& place = {}) {
+void ReadMembers(const Value& from, T& object, Problems& problems, const std::string& place = {}) {
     Whole whole(object);
-    ReadRecord(from, whole.address, Without(leftOut, whole.members), problems, place);
+    ReadRecord(from, whole.address, whole.members, problems, place);
 }
 
 // A record that is held by a pointer may be of a derived class. Its dictionary then begins with "$type": the name of
@@ -124,8 +121,7 @@ void PutType(Value& record, const std::type_info& own);
 std::string TypeNameIn(const Value& record);    // without the code's; empty when there is none
 
 template<class T> Value WriteNamed(const T& from) {
-    Whole whole(from);
-    auto written = WriteRecord(whole.address, whole.members);
+    auto written = WriteMembers(from);
     if (typeid(from) != typeid(T)) PutType(written, typeid(from));
     return written;
 }
@@ -145,7 +141,7 @@ template<class T> std::unique_ptr<T> MakeNamed(const Value& from, Problems& prob
 
 template<class T> std::unique_ptr<T> ReadNamed(const Value& from, Problems& problems, const std::string& place) {
     auto made = MakeNamed<T>(from, problems, place);
-    if (made) ReadMembers(from, *made, problems, {}, place);
+    if (made) ReadMembers(from, *made, problems, place);
     return made;
 }
 

@@ -63,15 +63,11 @@ TEST(Types, LiveObjectsAreWrittenAndChangedByTheNamesOfTheirMembers) {
     HiddenGoal hidden;
     Goal& goal = hidden;
     EXPECT_EQ(WriteJson(WriteMembers(goal)), R"({"Left":3,"Treat":0,"Seconds":2.0})");
-    Classes known{FindType<Goal>()};
-    EXPECT_EQ(WriteJson(WriteMembers(goal, known)), R"({"Treat":0,"Seconds":2.0})");
 
     Problems problems;
-    ReadMembers(ReadJson(R"({"Left":9,"Seconds":5,"Treat":44})").value, goal, problems, known);
+    ReadMembers(ReadJson(R"({"Left":9,"Seconds":5,"Treat":44})").value, goal, problems);
     EXPECT_EQ(problems, Problems{});
-    EXPECT_EQ(hidden.left, 3);
-    EXPECT_EQ(hidden.seconds, 5);
-    EXPECT_EQ(WriteJson(WriteMembers(goal, known)), R"({"Treat":44,"Seconds":5.0})");
+    EXPECT_EQ(WriteJson(WriteMembers(goal)), R"({"Left":9,"Treat":44,"Seconds":5.0})");
     EXPECT_NE(WriteMembers(goal), WriteMembers(HiddenGoal()));
 }
 
