@@ -75,7 +75,6 @@ void QuittingGameState::Enter(const Parameters& parameters) {
     auto reason = parameters.Get(Param::QuittingReason, QuittingReason::ManuallyExiting);
     if (reason == QuittingReason::LevelLost || (reason != QuittingReason::LevelWon && HasMoved()))
         Retries().IncrementLevelRetriesTotal();
-    Retries().ResetLevelRetriesInSameRow();
     Lives().LiveSubtracted(false);
     Service<BoostersService>().CleanSelectedBoosters();    // chosen for a retry that doesn't come
 

@@ -180,6 +180,7 @@ void GameFSM::EndAttempt() {
     isAttemptOver = true;
     firstMove.Disconnect();
     UncountAbsence();
+    Service<InGameRetriesManagerService>().ResetLevelRetriesInSameRow();
 }
 
 void GameFSM::GoToQuittingState(QuittingGameState::QuittingReason reason) {

@@ -66,7 +66,7 @@ public:
     // ---- For the states
     void ArmFirstMoveCharge();    // once; the first move outside a tutorial then takes a life
     bool HasMoved() const { return hasMoved; }
-    void EndAttempt();    // it is won or being left: putting the game away no longer counts as a retry
+    void EndAttempt();    // it is won or being left: an absence no longer counts, and continues are cheap again
     void InitializeDogPartyController(const Dog& dog);
     void ActivateDogPartyController();
 

@@ -15,7 +15,6 @@
 #include "services/analytics/QuitGameLevelSaver.h"
 #include "services/analytics/VantorAnalyticsManagerService.h"
 #include "services/economy/BoostersService.h"
-#include "services/economy/InGameRetriesManagerService.h"
 #include "services/economy/LivesManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameConfig.h"
@@ -90,7 +89,6 @@ void LoseState::Settle() {
     Events().LevelLost();
     ReportLoss(CurrentLevelInfo().terminationReason == NameOf(LevelTerminationReasonType::RetryLevel));
     Service<VantorAnalyticsManagerService>().LevelFail(CurrentLevelInfo());
-    Retries().ResetLevelRetriesInSameRow();
     if (SpendLife("LOSE_")) GrantSafeZoneLives();
 }
 
