@@ -219,13 +219,15 @@ UIPremiumCoinsController& AddGemCounter(Under canvas) {
 static AnimatorTable::State BreakingHeart() {
     using Property = AnimatorTable::Property;
     constexpr double crack = 0.55, end = 1.2;
-    AnimatorTable::State state{.name = "Lose",
-                               .seconds = end,
-                               .events = {{crack, "Crack"}},
-                               .transitions = {{"Out", {}, 1}},
-                               .pose = {Sizes("panel", {{0, 1}, {0.2, 0}}),
-                                        Sizes("breaking heart", {{0, 0}, {0.25, 1.15f}, {0.38, 0.95f}, {crack, 1.1f}}),
-                                        Sizes("whole heart", {{0, 1}, {crack, 1}, {crack + 0.01, 0}})}};
+    AnimatorTable::State state{
+        .name = "Lose",
+        .seconds = end,
+        .events = {{crack, "Crack"}},
+        .transitions = {{"Out", {}, 1}},
+        .pose = {Sizes("panel", {{0, 1}, {0.2, 0}}),
+                 Sizes("breaking heart",
+                       {{0, 0}, {0.25, 1.15f}, {0.38, 0.95f}, {crack, 1.1f}, {crack + 0.4, 1.1f}, {end, 0}}),
+                 Sizes("whole heart", {{0, 1}, {crack, 1}, {crack + 0.01, 0}})}};
     for (auto [half, side] : {std::pair{"left half", -1.0f}, {"right half", 1.0f}}) {
         state.pose.push_back({half,
                               Property::Position,
@@ -244,6 +246,9 @@ AnimatorTable HeartBreakTable() {
                                 {{"Infinity", {{"Out"}, {"Lose"}, {"Infinity"}}}, {"Lose", {{"Out"}, {"Lose"}}}});
     states.front().pose = {Sizes("panel", {{0, 1}}), Sizes("breaking heart", {{0, 0}}),
                            Sizes("beating heart", {{0, 0}})};
+    auto& out = states.back();
+    out.blendParameter = "Lose";    // the panel has gone before the heart then, and only the shade is left to fade
+    out.blend = {{0, {Sizes("panel", {{0, 1}})}}, {1, {Sizes("panel", {{0, 0}})}}};
     states.push_back(BreakingHeart());
     states.push_back(
         {.name = "Infinity",
@@ -251,7 +256,7 @@ AnimatorTable HeartBreakTable() {
          .events = {{0.8, "DeactivateHeart"}},
          .transitions = {{"Out", {}, 1}},
          .pose = {Sizes("panel", {{0, 1}, {0.2, 0}}),
-                  Sizes("beating heart", {{0, 0}, {0.25, 1.15f}, {0.4, 0.95f}, {0.55, 1.15f}, {0.8, 1}})}});
+                  Sizes("beating heart", {{0, 0}, {0.25, 1.15f}, {0.4, 0.95f}, {0.55, 1.15f}, {0.8, 0}})}});
     return table;
 }
 
