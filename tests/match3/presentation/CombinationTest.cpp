@@ -209,6 +209,23 @@ TEST(CombinationTest, AMatchTakesATileThatADiscIsOnItsWayTo) {
     EXPECT_GT(matches, 0);
 }
 
+TEST(CombinationTest, ADiscWhoseGoalIsGoneBeforeItFliesStaysOnTheScreen) {
+    for (std::uint32_t seed : {1, 2, 3, 4, 5}) {
+        DrawnLevel level;
+        auto& board = level.Add("RYB / YBd / a#G");
+        board.boardSetup->visibleRows = 1;
+        board.winCond = DrawnLevel::TileGoal(TileType::DROPPER, TileColorType::None, 9);
+        SpecialsGame game(level.Text(), seed);
+        game.Tap(game.At({2, 0}));
+        Ref<TargetTravellerElementEffect> disc;
+        while (!(disc = The<Scenes>().FindFirst<TargetTravellerElementEffect>())) game.process.RunFrames(1);
+        game.At({2, 2}).Host().DestroyNow();
+        while (!disc->targetElement) game.process.RunFrames(1);
+        EXPECT_EQ(disc->targetElement->boardPosition.Row, 2);
+        EXPECT_EQ(game.Rest(), "");
+    }
+}
+
 TEST(CombinationTest, ARocketBreaksTheChainThatADiscIsOnItsWayTo) {
     DrawnLevel level;
     auto& board = level.Add("a###cGY-");

@@ -15,6 +15,7 @@
 #include "match3/board/setup/LevelLoader.h"
 #include "match3/board/tiles/DefaultTile.h"
 #include "match3/board/View.h"
+#include "match3/engine/board/PossibleMatchesController.h"
 #include "match3/engine/matches/AbstractMatchesFinder.h"
 #include "match3/engine/matches/LockChecker.h"
 #include "match3/engine/matches/MatchesUndoer.h"
@@ -294,7 +295,7 @@ void Match3BoardGameLogic::AnyElementDestroyed(Match3BoardElement& boardElement)
 
 Match3BoardPiece* Match3BoardGameLogic::GetFirstAvailableBoardPiece() const {
     auto pieces = CurrentBoardData ? CurrentBoardData->GetAllPieces(false) : std::vector<Match3BoardPiece*>();
-    std::erase_if(pieces, [](auto* piece) { return piece->IsEmpty(); });
+    std::erase_if(pieces, [](auto* piece) { return piece->IsEmpty() || !PossibleMatchesController::IsInReach(*piece); });
     return MosraUtils::GetRandomElement(pieces);
 }
 

@@ -81,7 +81,7 @@ public:
     void SetGameActivation(bool active);
     void SetBoardEnabledState(bool isEnabled, bool applyToSpawners);
     void CountNewMovementService();                           // one move of the current limit
-    Match3BoardPiece* GetFirstAvailableBoardPiece() const;    // a random one that isn't a hole
+    Match3BoardPiece* GetFirstAvailableBoardPiece() const;    // a random one on the screen, and no hole
     float GetLevelProgress(bool inGame) const;                // in percent
 
     // ---- The end
