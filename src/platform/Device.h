@@ -68,7 +68,7 @@ struct NotificationChannel {
 
     std::string id, name, description;
     Importance importance = Importance::Default;
-    bool showsBadge = false;
+    bool showsBadge = false, bypassesDoNotDisturb = false, lights = false, vibrates = false;
 };
 
 struct Notification {

@@ -64,8 +64,8 @@ public:
     Task<bool> RequestPermission(const std::string& permission) override;
     Texts* LaunchIntent() override { return launchIntent ? &*launchIntent : nullptr; }
     void OpenLink(const std::string& address) override { openedLinks.push_back(address); }    // and starts nothing
-    void NeverSleep() override {}
     void Quit() override { OnQuit.Raise(); }
+    void NeverSleep() override {}    // a window keeps the screen on by itself
 
     Event<> OnQuit;    // the program ends its loop here
 

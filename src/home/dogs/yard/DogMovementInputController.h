@@ -23,6 +23,7 @@ public:
     std::uint32_t tappeableMask = 0;
     double doubleTapMaxTime = 0.3;
     float doubleMaxTapMargin = 0.5f;    // a squared distance in the world
+    bool isEnabled = true;
 
 private:
     void OnTap(const Gesture& tap);
@@ -30,7 +31,6 @@ private:
     Connection taps;
     Vector3 previousPosition;
     double previousTime = -1;
-    bool isEnabled = true;
 };
 
 }    // namespace game

@@ -4,7 +4,6 @@
 
 namespace game {
 
-class BuilderElement;
 class ZoneResortView;
 
 // Shows the happiness that takes the yard to its next level, while the dog that brings it arrives or the product drops.
