@@ -80,9 +80,9 @@ void Ledger::EnterRewards(const SceneObject& shownIn) {
             Enter(*reward->image, *reward->quantityLabel);
 }
 
-void Ledger::LoseLife(DateTime attemptBegan) {
+void Ledger::LoseLife(DateTime attemptBegan, bool isReported) {
     if (!lives || isSetAside || Service<LivesManagerService>().InfiniteLivesActivated()) return;
-    ++livesLost;
+    livesLost += isReported;
     --lives->least;
     if (lastUnlimited < attemptBegan) --lives->most;
     else ++livesInDoubt;

@@ -28,7 +28,7 @@ public:
     void Enter(const Good& good, int amount);
     void Enter(const Image& picture, const Label& amount);    // nothing for what is given for a time
     void EnterRewards(const SceneObject& shownIn);
-    void LoseLife(DateTime attemptBegan);
+    void LoseLife(DateTime attemptBegan, bool isReported = true);    // not when the game is killed
     void FillUpLives();
     static int Number(const Label& label);
 

@@ -197,8 +197,7 @@ TEST_F(MicroQuest, AQuestThatEndsInTheYardMakesWayForTheNext) {
     EXPECT_TRUE(Uppermost().Need<BaseLevelInfoPopup>().title->IsActive());
     Wait(1.1);
     PressBack();
-    ComeBack();
-    UntilBrowsing();
+    UntilNewDay(Now());
     EXPECT_EQ(Bar(), "0/25");
 }
 

@@ -49,7 +49,9 @@ struct RoadOfOffers : PlayedEvents {
         return (Cards().front()->Host().LocalPosition().x + Cards().back()->Host().LocalPosition().x) / 2;
     }
     void Take(double secondsAfter = 1.2) {    // with a double tap
-        TapTwice(Cards().front()->button->Host());
+        auto& button = Cards().front()->button->Host();
+        TapTwice(button);
+        EXPECT_FALSE(button.IsActive());
         Wait(secondsAfter);
     }
     static std::vector<int> Taken() { return Progress().RoadMapData().indexesOfClaimedPrizes; }

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/elements/BuilderElement.h"
@@ -7,6 +8,7 @@
 #include "tests/home/tutorials/Guidance.h"
 #include "tests/match3/BotTouches.h"
 #include "tests/whole/RandomToucher.h"
+#include "ui/home/counters/UIHappinesController.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/tutorials/first/AdoptDogTutorial.h"
 #include "ui/tutorials/frame/TutorialSupport.h"
@@ -147,7 +149,10 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     Follow(BuyDogHouseTutorial, "ShopButton");
     EXPECT_THAT(Said(), testing::HasSubstr("Biscuit"));
     EXPECT_EQ(Progress().Coins(), coins) << "what the level brought isn't taken away";
+    auto& happiness = *Home().homeUIController->uiHappinessController->fillImage;
+    EXPECT_LT(happiness.fillAmount, 0.1) << "the bar leaps before there is a reason";
     Follow(BuyDogHouseTutorial);
+    EXPECT_GT(happiness.fillAmount, 0.5);
     ExpectOneHouse(coins - 100);
     EXPECT_THAT(Progress().TutorialViewedList(), ElementsAre("1AdoptDog", "2BuildHouse"));
 

@@ -90,6 +90,7 @@ void RoadMapItem::Press() {
 void RoadMapItem::ShowRewardsFade() {
     ResetListener();
     canBeClaimed = false;
+    HideClaimButton();
     StartRoutine(LiftRewards());
 }
 

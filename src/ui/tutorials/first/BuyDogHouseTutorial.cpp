@@ -42,7 +42,7 @@ void BuyDogHouseTutorial::PrepareToBuy() const {
     auto& coins = SavegameManagerService->Coins();
     if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;    // what was won stays
     SavegameManagerService->Save();
-    homeUIController->uiHappinessController->ShowAtOnce();
+    homeUIController->uiHappinessController->UpdatePreviousHappiness();    // the bar itself grows with the house
     homeUIController->normalCoinsController->CatchUp();
 }
 
