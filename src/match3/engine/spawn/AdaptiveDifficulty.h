@@ -41,6 +41,7 @@ private:
     float ProgressGap() const;
     DefaultTile* GetNonColorTile();
     void AvoidRepetition(Candidates& candidates);
+    bool IsCascadeLong() const;
     bool IgnoresDensity(float gap) const;
     bool ConsiderDensity(Candidates& candidates, const Colors& allowedColors, float gap) const;    // one has to come
     Blastiness LeaningFor(float gap) const;
@@ -52,6 +53,7 @@ private:
     BoardCoord spawner;
     std::array<TileColorType, 4> lastSpawnedColors{};    // a ring
     std::size_t currentIndexInLastSpawnedColors = 0;
+    int tilesOfMove = 0;                // since the player last made one
     Candidates storedPointsPerColor;    // of the last tile
     bool levelFinished = false;
     std::optional<float> movesOfLevel;    // since the first continue, which gives the limit another amount
