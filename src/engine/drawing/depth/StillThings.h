@@ -14,7 +14,7 @@ public:
     struct Thing {
         const MeshPart* part;    // of this frame
         ViewBounds bounds, withShadow;
-        Ground ground;
+        std::vector<GroundPiece> ground;
     };
 
     // Once a frame. The parts must stay until the next call.
