@@ -25,9 +25,10 @@ static std::filesystem::path AnyFont() {
 }
 
 // The library takes whole sizes alone, but any resolution. Sizes are in quarters of a pixel, at 72 dots an inch.
-static TTF_Font* OpenFile(const std::filesystem::path& file, int quarters) {
+static TTF_Font* OpenFile(const std::string& file, int quarters) {
     auto resolution = static_cast<unsigned>(std::max(quarters, 4)) * 18;
-    return TTF_OpenFontDPI(file.c_str(), 1, resolution, resolution);
+    auto* data = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    return TTF_OpenFontDPIRW(data, 1, 1, resolution, resolution);
 }
 
 Fonts::Fonts() {
@@ -51,13 +52,14 @@ const Fonts::Face& Fonts::FaceOf(const std::string& name) {
     auto [place, isNew] = faces.try_emplace(name);
     auto& face = place->second;
     if (!isNew) return face;
-    face.file = files[name];
+    face.file = ReadFile(files[name]).value_or("");
     constexpr int size = 256;
     auto* font = OpenFile(face.file, size * 4);
     if (!font) {
-        auto wanted = std::exchange(face.file, AnyFont());
+        auto wanted = std::exchange(files[name], AnyFont());
         LogWarning("[Fonts] " + name + (wanted.empty() ? " is no font of the game" : ": no " + wanted.string()) +
-                   "; instead: " + (face.file.empty() ? "none, install fonts-dejavu" : face.file.string()));
+                   "; instead: " + (files[name].empty() ? "none, install fonts-dejavu" : files[name].string()));
+        face.file = ReadFile(files[name]).value_or("");
         font = OpenFile(face.file, size * 4);
     }
     if (font) {
