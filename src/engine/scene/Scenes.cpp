@@ -33,6 +33,9 @@ Scenes::Scenes() {
     connections += process.On(Phase::Removals).Subscribe([this] {
         for (auto& name : std::exchange(leaving, {}))
             if (auto* scene = Find(name)) Remove(*scene);
+        // What was asked for is built already now: the next frame has enough to do with bringing it to life.
+        for (auto& load : std::vector(loads))
+            if (!load->scene && !load->cancelled) Build(*load);
     });
     connections += process.OnEnding.Subscribe([this] {
         while (!loaded.empty()) Remove(*loaded.back());

@@ -159,4 +159,18 @@ TEST_F(SceneTest, AHeldSceneComesToLifeOnlyInAFrameAfterItsRelease) {
     EXPECT_EQ(scenes.Active()->name, "Second");
 }
 
+TEST_F(SceneTest, WhatAFrameAsksForIsBuiltAtItsEndAndComesToLifeInTheNext) {
+    The<Scenes>().Register(0, "First", [](Scene& scene) {
+        journal += "built ";
+        scene.Add("1").Add<Witness>("1");
+    });
+    auto asking = process.On(Phase::Start).Subscribe([asked = false]() mutable {
+        if (!std::exchange(asked, true)) The<Scenes>().Load(0);
+    });
+    process.RunFrame(0.1);
+    EXPECT_EQ(Told(), "built ");
+    process.RunFrame(0.1);
+    EXPECT_EQ(Told(), "1+ 1on 1start 1frame 1late ");
+}
+
 }    // namespace engine
