@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/drawing/depth/Stopwatch.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/drawing/Surface.h"
 #include "engine/scene/MemoryReturn.h"
 #include "home/flow/HomeFSM.h"
@@ -53,6 +54,7 @@ void Arrival(benchmark::State& state) {
             Stopwatch watch;
             process.RunFrames(1);
             The<Drawing>().DrawScenes(surface, {1280, 720}, false);
+            The<Sprites>().Tidy();    // as after each frame of a window
             dearest = std::max(dearest, watch.Seconds() * 1000);
         }
         return dearest;
