@@ -97,6 +97,14 @@ TEST_F(SpecialEffectsTest, ARotatorLeavesTilesThatAreBecomingASpecial) {
     EXPECT_EQ(Text(), "R. / .G");
 }
 
+TEST_F(SpecialEffectsTest, NoNewTileComesInTheMiddleOfATurn) {
+    spawnersOnTop = true;
+    Show("RGB / Yo.");
+    dynamic_cast<MovableTile&>(Tile(1, 1)).Move(logic, true);
+    RunUntilSettled();
+    EXPECT_EQ(Text(), "YRG / ..B");
+}
+
 TEST_F(SpecialEffectsTest, AWideRotatorTurnsEachRingTheOtherWay) {
     auto& rotator = *The<Templates>().Find<RotatorMovementElementEffect>("effects/Rotator");
     rotator.AffectedRatio = 2;

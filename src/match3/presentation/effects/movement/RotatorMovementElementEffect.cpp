@@ -69,15 +69,22 @@ void Rotator::DropBlocked(std::vector<Step>& steps) {
         steps.erase(blocked);
 }
 
+// All tiles move before any spawner hears of an empty cell, which it fills at once.
 Routine Rotator::RotateAffectedElements(std::vector<Step> steps) {
     if (!steps.empty()) {
         StabilityLock lock(*this);
-        for (auto& step : steps) step.tile->isTileSwitching = true;
+        std::vector<Match3BoardPiece*> places;
+        for (auto& step : steps) {
+            step.tile->isTileSwitching = true;
+            places.push_back(step.tile->BoardPiece());
+            places.back()->SetTile(nullptr);
+        }
         for (auto& [tile, destination] : steps) {
-            if (tile->BoardPiece() != destination.Get())
-                tile->Board->SwitchTiles(*tile->BoardPiece(), *destination, false);
+            destination->Tile(tile.Get());
             MoveLocal(tile->Host(), destination->LocalPosition(), secondsOfTurn).Ease(Ease::InOutSine);
         }
+        for (auto* piece : places)
+            if (!piece->Tile()) piece->RaiseTileChangedEvent(nullptr);
         co_await Seconds{secondsOfTurn};
         for (auto& step : steps)
             if (step.tile) step.tile->isTileSwitching = false;
