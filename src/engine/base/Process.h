@@ -22,7 +22,7 @@ enum class Phase {
     Animators,    // with the events of their clips
     Late,
     EndOfFrame,    // routines that wait for it
-    Removals,      // what was destroyed during the frame goes
+    Removals,      // what was destroyed during the frame goes, and scenes that were asked for are built
     Drawing,
     Count
 };

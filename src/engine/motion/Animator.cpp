@@ -80,10 +80,19 @@ void Animator::Rebind() {
     for (auto& layer : table->layers) layers.push_back({&layer, static_cast<float>(layer.weight)});
 }
 
-void Animator::OnEnable() { step = Process::Current().On(Phase::Animators).Subscribe(this, &Animator::Step); }
+void Animator::OnEnable() {
+    auto& process = Process::Current();
+    step = process.On(Phase::Animators).Subscribe(this, &Animator::Step);
+    // One that is activated late in a frame, as by another animator, is drawn in that frame already.
+    firstStep = process.On(Phase::Removals).Subscribe([this] {
+        firstStep.Disconnect();
+        if (std::ranges::all_of(layers, std::logical_not(), &Layer::state)) Step();
+    });
+}
 
 void Animator::OnDisable() {
     step.Disconnect();
+    firstStep.Disconnect();
     if (!keepsState && !Host().IsActiveInScene()) Rebind();
 }
 

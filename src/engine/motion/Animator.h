@@ -147,7 +147,7 @@ private:
     std::vector<double> parameters;    // in the table's order
     std::vector<Layer> layers;
     Posing posing;
-    Connection step;
+    Connection step, firstStep;
     int run = 0;    // counts how often it began anew
     bool initialised = false;
     bool changed = false;    // a parameter, since the last frame

@@ -266,6 +266,22 @@ TEST_F(AnimatorTest, PosesMoveChildrenBlendAndThenLeaveThemAlone) {
     EXPECT_EQ(tail.LocalPosition().x, 9);
 }
 
+TEST_F(AnimatorTest, WhatAnotherOneActivatesHasItsPoseBeforeItIsSeen) {
+    AnimatorTable::Track size{"", AnimatorTable::Property::Scale, {{0, {0.5f, 0.5f, 1}}, {1, {1, 1, 1}}}};
+    AnimatorTable growing{.layers = {{.states = {{.name = "Growing", .seconds = 1, .pose = {size}}}}}};
+    auto& bubble = Add(growing).Host();
+    bubble.Active(false);
+    AnimatorTable speaker{.layers = {{.states = {{.name = "Speaks", .seconds = 1, .events = {{0.5, "Show"}}}}}}};
+    Add(speaker).Bind("Show", [&] { bubble.Active(true); });
+    float seen = 0;
+    auto drawing = process.On(Phase::Drawing).Subscribe([&] { seen = bubble.LocalScale().x; });
+    process.RunFrames(3, 0.25);
+    ASSERT_TRUE(bubble.IsActive());
+    EXPECT_EQ(seen, 0.5f);
+    process.RunFrames(2, 0.25);
+    EXPECT_FLOAT_EQ(seen, 0.75f);
+}
+
 TEST_F(AnimatorTest, LayersLieOverEachOtherByTheirWeight) {
     auto pose = [](float x) {
         return std::vector<AnimatorTable::Track>{{"", AnimatorTable::Property::Position, {{0, {x, 0, 0}}}}};

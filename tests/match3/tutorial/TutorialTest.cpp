@@ -173,6 +173,11 @@ struct ShippedTutorialTest : TutorialTest, testing::WithParamInterface<std::stri
 
 TEST_P(ShippedTutorialTest, IsSeenInEveryFormatAndCompletedByDoingAsShown) {
     OpenShipped(GetParam());
+    int still = 0;
+    auto drawing = game->process.On(Phase::Drawing).Subscribe([&] {
+        auto* hand = Controller().IsRunning() ? Overlay().finger.Get() : nullptr;
+        if (hand && hand->IsActiveInScene() && hand->Need<Animator>().Current().name.empty()) ++still;
+    });
     PlayAsShown([&](int index) {
         for (Vector2 size : {Vector2{1024, 768}, {1600, 720}, {768, 1024}, {540, 1200}, {1280, 720}}) {
             auto name = Format("{0}-{1}-{2}x{3}", GetParam(), index + 1, size.x, size.y);
@@ -187,6 +192,7 @@ TEST_P(ShippedTutorialTest, IsSeenInEveryFormatAndCompletedByDoingAsShown) {
     ExpectFreePlay();
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(Progress().InGameTutorialViewedList(), ElementsAre(NameOf(Shipped(GetParam()).tutorialName)));
+    EXPECT_EQ(still, 0) << "the hand is seen before its gesture begins";
 }
 
 TEST_P(ShippedTutorialTest, IsNeitherLockedNorSkippedByOtherTouches) {
