@@ -5,8 +5,6 @@
 #include "engine/base/Process.h"
 #include "engine/base/Value.h"
 
-#include <SDL_ttf.h>
-
 namespace engine {
 
 constexpr std::size_t mostOpen = 12;     // each takes 100 kB
