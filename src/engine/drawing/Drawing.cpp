@@ -36,6 +36,8 @@ void Drawing::ShowAnew() {
 
 bool Drawing::IsDozing() const { return output && output->IsDozing(); }
 
+double Drawing::FrameLength(double wanted) const { return output ? output->FrameLength(wanted) : wanted; }
+
 void Drawing::Wake() {
     if (output) output->Wake();
 }

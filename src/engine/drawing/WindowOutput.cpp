@@ -56,6 +56,14 @@ void WindowOutput::Forget() {
     Wake();
 }
 
+double WindowOutput::FrameLength(double wanted) {
+    SDL_DisplayMode screen{};
+    if (card) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(&window), &screen);
+    int nearest = std::max(static_cast<int>(std::lround(wanted * screen.refresh_rate)), 1);
+    if (std::exchange(refreshes, nearest) != nearest) SDL_GL_SetSwapInterval(nearest);
+    return screen.refresh_rate > 0 ? static_cast<double>(nearest) / screen.refresh_rate : wanted;
+}
+
 void WindowOutput::Show(const DrawFrame& draw) {
     ++equalFrames;
     bool isHidden = SDL_GetWindowFlags(&window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);

@@ -28,6 +28,10 @@ public:
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 
+    // The nearest to the wanted seconds that the screen can show evenly: a whole number of its refreshes, which the card
+    // then waits for. Without a card, or where nobody knows the screen's rate, it is the wanted length itself.
+    double FrameLength(double wanted);
+
 private:
     Box Whole() const;
     SoftwareSurface Frame();
@@ -39,6 +43,7 @@ private:
     Pixels frame;                             // then this is what it shows, if the window has another format
     Recording shown, next;
     std::uint64_t equalFrames = 0;    // in a row
+    int refreshes = 1;                // of the screen, in a frame
 };
 
 }    // namespace engine
