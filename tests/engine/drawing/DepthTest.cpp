@@ -241,6 +241,23 @@ TEST_F(DepthTest, ZoomsAndExactPicturesShowTheSameAndEndSharp) {
     EXPECT_LT(CountDifferent(rested, The<Drawing>().TakePicture(), 0.35f), 40);
 }
 
+// A card can draw nothing beyond a picture, and would squeeze the tile.
+TEST_F(DepthTest, AStretchedTileEndsWithinItsPicture) {
+    struct Stretched : Recording {
+        void Draw(std::span<const Corner> corners, std::span<const int>, const Pixels* picture) override {
+            ++count;
+            for (auto [x, y] : {corners[0].texel, corners[2].texel}) {
+                EXPECT_THAT(x, testing::AllOf(testing::Ge(0), testing::Le(picture->width)));
+                EXPECT_THAT(y, testing::AllOf(testing::Ge(0), testing::Le(picture->height)));
+            }
+        }
+        int count = 0;
+    } surface;
+    DepthView view;
+    for (float scale = 64; scale > 8; scale *= 0.97f) DrawThrough(view, surface, scale, 128);
+    EXPECT_GT(surface.count, 50);
+}
+
 TEST_F(DepthTest, ADraggedThingIsBakedAgainOnlyWhereItLeftAndWhereItRests) {
     auto& cube = AddCube({-2, 0, 3}, red);
     DepthView view;

@@ -4,12 +4,12 @@ namespace engine {
 
 const Pixels& BakedTile::Solids() const {
     if (solids.width > 0) return solids;
-    solids.Resize(side, side);
-    for (int y = 0; y < side; ++y) {
+    solids.Resize(picture.width, picture.height);
+    for (int y = 0; y < solids.height; ++y) {
         const Depth *upper = depths.Row(2 * y), *lower = depths.Row(2 * y + 1);
         const std::uint32_t* from = picture.Row(y);
         std::uint32_t* to = solids.Row(y);
-        for (int x = 0; x < side; ++x) {
+        for (int x = 0; x < solids.width; ++x) {
             std::uint32_t quarters = (upper[2 * x] < noDepth) + (upper[2 * x + 1] < noDepth) +
                                      (lower[2 * x] < noDepth) + (lower[2 * x + 1] < noDepth);
             to[x] = quarters == 4 ? from[x] : (from[x] >> 2 & 0x3f3f3f3f) * quarters;

@@ -9,12 +9,13 @@ namespace engine {
 class BakedTile {
 public:
     static constexpr int side = 128;
+    static constexpr int rim = 2;    // around it: what a stretched tile fills are whole pixels, which may reach beyond
 
     bool HasSolids() const { return depths.Count() > 0; }
     const Pixels& Solids() const;    // the picture without its ground
     std::size_t Bytes() const;
 
-    Box area;    // in pixels from the origin of view space
+    Box area;    // with its rim, in pixels from the origin of view space
     float scale = 1;
     Pixels picture;
     Samples<Depth> depths;    // of what stands on the ground; none where nothing does

@@ -24,8 +24,7 @@ void TilePatch::CopyDepths(Samples<Depth>& to) const {
 
     // The tile's sample that lies nearest to one that is seen.
     auto nearest = [&](int seen, int tileStart) {
-        int sample = static_cast<int>(std::floor((static_cast<float>(seen) + 0.5f) * shrink)) - 2 * tileStart;
-        return std::clamp(sample, 0, 2 * BakedTile::side - 1);
+        return static_cast<int>(std::floor((static_cast<float>(seen) + 0.5f) * shrink)) - 2 * tileStart;
     };
     const int width = 2 * common.Width();
     std::vector<int> columns(shrink == 1 ? 1 : width);
