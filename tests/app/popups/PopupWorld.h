@@ -33,6 +33,7 @@ struct PopupWorld {
         process.RunFrames(3);
         manager = &Copy(*The<Templates>().Find<PopUpManager>("PopUpManager"));
         manager->Init();
+        sound.configuration = &The<DataAssets>().Load<SoundManagerConfiguration>("catalogue/sounds.json");
         sound.Execute();
     }
     void Pass(double seconds) { process.RunFrames(static_cast<int>(seconds * 60)); }

@@ -76,7 +76,7 @@ TEST_F(PopupsTest, AHiddenPopupComesBack) {
     EXPECT_THAT(Stack(), ElementsAre("Settings"));
     EXPECT_EQ(manager->ActivePopUp->PopUpType, A);
     std::map<std::string, int> sounds;
-    for (auto& [key, counts] : sound.RecorderReporter().RecordUnresolved()) sounds[key] = counts.at("Yard");
+    for (auto& [key, counts] : sound.RecorderReporter().RecordResolved()) sounds[key] = counts.at("Yard");
     EXPECT_THAT(sounds, ElementsAre(Pair("UiPanelClose", 1), Pair("UiPanelOpen", 3), Pair("UiTapClose", 1)));
 }
 
