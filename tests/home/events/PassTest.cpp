@@ -193,6 +193,12 @@ TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
     EXPECT_FALSE(Pass().GetPassActivated());
     OpenPass();
     EXPECT_NEAR(Scrolled(), 0, 1e-5f);
+
+    ClosePass();
+    The<Screen>().Resize({540, 960});
+    Wait(0.1);
+    OpenPass();
+    EXPECT_NEAR(Scrolled(), 1, 0.01f) << "upright, fewer phases have room";
 }
 
 TEST_F(SeasonPass, TheYardGoesOnWhenTheSeasonEndsUnderItsPopup) {

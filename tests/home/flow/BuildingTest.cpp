@@ -3,6 +3,7 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/building/YardPick.h"
 #include "home/builder/circuits/NewCircuitController.h"
@@ -181,6 +182,28 @@ TEST_F(Furnishing, TheAchievementsHaveTheirButtonFromTheirFirstLevelUntilAllAreC
     PressBack();
     UntilIdle();
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(Furnishing, TheAchievementsOpenAtTheNextOneOnAnUprightScreenToo) {
+    constexpr std::size_t collected = 5;
+    GoHome();
+    auto& achievements = Service<AchievementsManagerService>();
+    for (auto& one : achievements.SetupSchematicsList().first(collected)) achievements.CollectSetupSchematics(one);
+    for (Vector2 screen : {Vector2{960, 540}, {540, 960}}) {
+        The<Screen>().Resize(screen);
+        Wait(0.1);
+        Tap("achievements");
+        UntilOpen(PopUpType::SetupSchematics);
+        Wait(0.5);
+        Picture("achievements-" + ToText(screen.x));
+        auto& list = *PopUpManager::Instance()->ActivePopUp->Host().FindBelow<ScrollView>();
+        float top = list.OwnArea().WorldCorners()[1].y;
+        auto& rows = list.content->Host().Children();
+        EXPECT_GT(rows[collected - 1]->Position().y, top);
+        EXPECT_LT(rows[collected]->Position().y, top);
+        PressBack();
+        UntilIdle();
+    }
 }
 
 TEST_F(Furnishing, AGameThatIsKilledOnTheWayLosesNeitherHappinessNorTheRewardsOfAZone) {
