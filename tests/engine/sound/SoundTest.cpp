@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <SDL.h>
 
 #include <fstream>
 #include <list>
@@ -211,17 +212,21 @@ TEST(Sounds, PlayOnADeviceWhileOthersAreMeasured) {
     EXPECT_TRUE(source.IsPlaying());
 }
 
-// The device writes what it plays into a file.
-TEST(Sounds, OfATimeInTheBackgroundAreNotHeardAfterIt) {
+// The device writes what it plays into a file. The first one is lost at once: its disk is full.
+TEST(Sounds, ComeBackAfterALostDeviceWithoutThoseOfATimeInTheBackground) {
     TemporaryFolder folder;
     auto recording = folder.path / "heard.raw";
     setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
     setenv("SDL_DISKAUDIODELAY", "1", 1);    // milliseconds for each piece
     WriteFile(folder.path / "sounds/pop.json", R"({"tracks": [{"instrument": "pop", "notes": "A4"}]})");
     Process process({}, folder.path);
     auto& sounds = The<Sounds>();
     sounds.OpenDevice();
+    for (int looks = 0; looks < 500 && !SDL_HasEvent(SDL_AUDIODEVICEREMOVED); ++looks) SDL_Delay(10);
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    sounds.Pause(true);
+    sounds.Pause(false);
     auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
     auto* pop = sounds.Load("pop");
     pop->Gain().wait();
