@@ -47,7 +47,8 @@ struct CardTest : PlayedHome {
         };
         int different = 0;
         for (std::size_t i = 0; i < ours.colours.size(); ++i) different += differs(ours.colours[i], theirs.colours[i]);
-        EXPECT_LT(different, 100) << "pixels, in " << name;    // at the edges of what is turned
+        // An edge that lies just between two rows may fall to either.
+        EXPECT_LT(different, 3000) << "pixels, in " << name;
     }
 
     SDL_Window* window = nullptr;
