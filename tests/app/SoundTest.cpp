@@ -89,9 +89,7 @@ TEST_F(SoundEvents, AnEffectIsHeardOnceAtItsVolume) {
     Run(0.6);
     EXPECT_TRUE(Post("Bark"));
     EXPECT_FALSE(Post("Silent"));
-    LogCapture log;
     EXPECT_FALSE(Post("Unknown"));
-    EXPECT_TRUE(log.Has(LogLevel::Error, "[SoundEventManager] There is no sound Unknown"));
 }
 
 TEST_F(SoundEvents, TheWaysBetweenYardAndLevelChangeWhatIsHeard) {

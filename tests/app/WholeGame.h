@@ -15,6 +15,7 @@
 #include "platform/local/LocalDevice.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "services/sound/SoundPlayerService.h"
 #include "tests/Settings.h"
 
 #include <gmock/gmock.h>
@@ -32,6 +33,13 @@ struct WholeGame {
         The<Random>().Seed(static_cast<std::uint32_t>(now.ticks / TimeSpan::ticksPerSecond) + device.front());
         PrepareContent();
         settings::ShowGame();
+    }
+    ~WholeGame() {    // every sound that was posted is known
+        auto* sounds = FindService<SoundPlayerService>();
+        if (!sounds || !sounds->IsReady()) return;
+        auto& posted = sounds->RecorderReporter();
+        for (auto& [key, scenes] : posted.RecordUnresolved())
+            EXPECT_TRUE(posted.SoundManager().Tracks().contains(key)) << "nobody knows the sound " << key;
     }
 
     // The published switch by which Play leads a new player into the first level, with a dog. Call it before the first

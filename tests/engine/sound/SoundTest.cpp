@@ -212,19 +212,18 @@ TEST(Sounds, PlayOnADeviceWhileOthersAreMeasured) {
     EXPECT_TRUE(source.IsPlaying());
 }
 
-// The device writes what it plays into a file. The first one is lost at once: its disk is full.
+// The device writes what it plays into a file. The first one is lost at once.
 TEST(Sounds, ComeBackAfterALostDeviceWithoutThoseOfATimeInTheBackground) {
     TemporaryFolder folder;
     auto recording = folder.path / "heard.raw";
     setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
     setenv("SDL_DISKAUDIODELAY", "1", 1);    // milliseconds for each piece
     WriteFile(folder.path / "sounds/pop.json", R"({"tracks": [{"instrument": "pop", "notes": "A4"}]})");
     Process process({}, folder.path);
     auto& sounds = The<Sounds>();
     sounds.OpenDevice();
-    for (int looks = 0; looks < 500 && !SDL_HasEvent(SDL_AUDIODEVICEREMOVED); ++looks) SDL_Delay(10);
-    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
     sounds.Pause(true);
     sounds.Pause(false);
     auto& source = The<Scenes>().Add("sound").Add<SoundSource>();
