@@ -12,7 +12,8 @@ namespace {
 struct CardTest : PlayedHome {
     CardTest() {
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        // The card's libraries stay: once they are gone, the leak check finds what they have kept.
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0)
             window = SDL_CreateWindow("", 0, 0, ours.width, ours.height, SDL_WINDOW_OPENGL);
         if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
         if (!renderer) throw std::runtime_error(std::string("No card can be imitated: ") + SDL_GetError());
@@ -22,7 +23,6 @@ struct CardTest : PlayedHome {
         card.reset();
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 
     // Draws the next frame both ways.

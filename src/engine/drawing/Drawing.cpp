@@ -36,7 +36,9 @@ void Drawing::ShowAnew() {
 
 bool Drawing::IsDozing() const { return output && output->IsDozing(); }
 
-double Drawing::FrameLength(double wanted) const { return output ? output->FrameLength(wanted) : wanted; }
+double Drawing::FrameLength(double wanted, int times) const {
+    return output ? output->FrameLength(wanted, times) : wanted * times;
+}
 
 void Drawing::Wake() {
     if (output) output->Wake();

@@ -25,7 +25,7 @@ public:
     void ShowAnew();            // the window has lost what it showed: the next frame is sent whole, changed or not
     bool IsDozing() const;      // the window has shown the same for a while
     bool ShowsDepth() const;    // a camera that draws with depth was part of the last frame, and at rest
-    double FrameLength(double wanted) const;    // the nearest that the window's screen can show evenly
+    double FrameLength(double wanted, int times) const;    // so many times that, as evenly as the screen can show it
     void Wake();    // the player does something: the next frames are not to be late, however long nothing changed
 
     // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.

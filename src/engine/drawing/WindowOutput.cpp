@@ -62,12 +62,13 @@ void WindowOutput::Forget() {
     Wake();
 }
 
-double WindowOutput::FrameLength(double wanted) {
+double WindowOutput::FrameLength(double wanted, int times) {
     SDL_DisplayMode screen{};
     if (card) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(&window), &screen);
-    int nearest = std::max(static_cast<int>(std::lround(wanted * screen.refresh_rate)), 1);
-    if (std::exchange(refreshes, nearest) != nearest) SDL_GL_SetSwapInterval(nearest);
-    return screen.refresh_rate > 0 ? static_cast<double>(nearest) / screen.refresh_rate : wanted;
+    const int rate = screen.refresh_rate;
+    const int each = rate > 0 ? std::max(static_cast<int>(std::lround(wanted * rate)), 1) * times : 1;
+    if (std::exchange(refreshes, each) != each) SDL_GL_SetSwapInterval(each);
+    return rate > 0 ? static_cast<double>(each) / rate : wanted * times;
 }
 
 void WindowOutput::Show(const DrawFrame& draw) {

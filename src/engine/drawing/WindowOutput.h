@@ -29,9 +29,9 @@ public:
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 
-    // The nearest to the wanted seconds that the screen can show evenly: a whole number of its refreshes, which the card
-    // then waits for. Without a card, or where nobody knows the screen's rate, it is the wanted length itself.
-    double FrameLength(double wanted);
+    // So many times the wanted seconds, or the nearest to those that the screen can show evenly: a whole number of its
+    // refreshes, which the card then waits for. Without a card nobody knows them.
+    double FrameLength(double wanted, int times);
 
 private:
     Box Whole() const;

@@ -23,7 +23,7 @@ void Sounds::OpenDevice() {
     auto fill = [](void* from, Uint8* bytes, int size) {
         static_cast<Mixer*>(from)->Fill({reinterpret_cast<std::int16_t*>(bytes), size / sizeof(std::int16_t)});
     };
-    // More delay each sound. With one or two cores, fewer would run out whenever a scene arrives.
+    // The more, the later each sound is heard. With one or two cores, fewer would run out whenever a scene arrives.
     Uint16 samples = SDL_GetCPUCount() > 2 ? 1024 : 2048;
     SDL_AudioSpec format{.freq = Score::sampleRate,
                          .format = AUDIO_S16SYS,

@@ -392,6 +392,7 @@ TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
     EXPECT_EQ(meshes.For(clay, 500), small) << "it stands in, and nobody waits";
     while (meshes.For(clay, 500) == small) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     EXPECT_EQ(meshes.For(clay, 500)->Triangles(), clay->Triangles());
+    EXPECT_NE(meshes.For(clay, 100), small) << "a finer one stands in where there is one";
     EXPECT_EQ(meshes.For(clay, 20), small);
 
     auto& seat = AddCube({0, 0, 0}, yellow);

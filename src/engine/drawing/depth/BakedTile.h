@@ -9,7 +9,7 @@ namespace engine {
 class BakedTile {
 public:
     static constexpr int side = 128;
-    static constexpr int rim = 2;    // around it: what a stretched tile fills are whole pixels, which may reach beyond
+    static constexpr int rim = 2;    // around it, since a stretched tile fills whole pixels, which may reach beyond
 
     bool HasSolids() const { return depths.Count() > 0; }
     const Pixels& Solids() const;    // the picture without its ground
