@@ -60,8 +60,8 @@ run_cmake() {
     # 0.5 GB, or 1.4 GB where memory errors are looked for.
     local each=500000 carried jobs=()
     [ "$1" = release ] || each=1400000
-    carried=$(awk -v each=$each '/MemAvailable/ { print int($2 / each) }' /proc/meminfo)
-    [ "$carried" -ge $(($(nproc) + 2)) ] || jobs=(-j $((carried > 0 ? carried : 1)))
+    carried=$(awk -v each=$each '/MemAvailable/ { print int($2 / each) }' /proc/meminfo) || true
+    [ "${carried:-9999}" -ge $(($(nproc) + 2)) ] || jobs=(-j $((carried > 0 ? carried : 1)))
     [ -e "$folder/build.ninja" ] || echo "The first build takes a few minutes"
     # What cmake remembers is of no use where the project's folder was moved.
     {
