@@ -135,7 +135,7 @@ TEST_F(EventsTogether, EachButtonKeepsItsPlaceAndADoubleTapOnlyOpensItsPopup) {
         for (auto& [button, popup] : entries) {
             auto point = button()->Host().FindAbove<Canvas>()->ToScreen(button()->Host().Position());
             Touch(point);
-            Wait(0.15);
+            Wait(0.25);
             Touch(point);
             Wait(0.5);
             ASSERT_EQ(Popup(), popup) << size.x;
