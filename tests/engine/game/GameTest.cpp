@@ -18,9 +18,9 @@ TEST(Windows, ShowAYardThatNobodyPlaysHalfAsOftenButAnswerATouchAtOnce) {
     Connection watching;
     RunGame({.width = 100, .height = 100, .frames = 16}, [&] {
         The<Scenes>().Add("Camera").Add<Camera>().drawsWithDepth = true;
-        push({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
         watching = Process::Current().OnFrameBegins.Subscribe([&] {
             auto& clock = The<Clock>();
+            if (clock.Frame() == 1) push({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
             if (clock.Frame() > 2) (clock.Frame() > 9 ? touched : untouched).push_back(clock.RealDelta());
             if (clock.Frame() > 8) push({.wheel = {.type = SDL_MOUSEWHEEL}});
         });
