@@ -202,6 +202,9 @@ TEST(SoundCatalogue, HasASoundForEveryKey) {
         EXPECT_FALSE(track->sounds.empty()) << key;
         EXPECT_EQ(track->oneShot, track->channel == Channel::SFX) << key;
     }
+    // Played tests come across all other keys that the game posts.
+    for (auto key : {"Playmode_ParticleTravelButton", "TileBigBomb", "TileGroundExpand"})
+        EXPECT_TRUE(tracks.contains(key)) << key;
 }
 
 }    // namespace game
