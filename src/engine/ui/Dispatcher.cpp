@@ -54,7 +54,7 @@ void Dispatcher::TakeFrame() {
             GoOn(*held, touch);
             if (touch.IsOver()) touches.erase(held);
         }
-    if (all.Wheel() != 0)
+    if (all.Wheel() != Vector2())
         for (auto& receiver : ReceiversAt(all.Pointer()))
             if (Ask(receiver, [&](TouchReceiver& asked) { return asked.OnWheel(all.Wheel()); })) break;
 }
