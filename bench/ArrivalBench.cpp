@@ -8,7 +8,6 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/Surface.h"
 #include "engine/scene/MemoryReturn.h"
-#include "home/flow/HomeFSM.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"

@@ -24,7 +24,6 @@ public:
 
     std::vector<Source> sources;
     float weight = 1;    // 0 leaves the object where it was when the constraint became active
-    bool followsPosition = true, followsRotation = true;
 
     // When it ends, the object stays where it is.
     bool IsActive() const { return rest.has_value(); }

@@ -1,7 +1,5 @@
 #include "Templates.h"
 
-#include "engine/base/Log.h"
-
 namespace engine {
 
 void Templates::Register(std::string path, Builder build) { entries[std::move(path)] = {std::move(build), nullptr}; }

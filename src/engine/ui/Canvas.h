@@ -26,7 +26,6 @@ public:
     float opacity = 1;
     bool interactable = true;
     bool takesTouches = true;
-    bool ignoresGroupsAbove = false;
 
     // What several groups come to, one below the other.
     struct Effect {
