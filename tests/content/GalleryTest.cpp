@@ -44,7 +44,7 @@ static void BuildYard(Scene& scene) {
                                 .size = {0.35f, 0.6f},
                                 .sizes = {0.3f, 1, 0.9f},
                                 .colours = {{}, {}, Colour{1, 1, 1, 0}},
-                                .sprite = "particles/heart"})
+                                .sprite = "home/heart"})
         .sortingOrder = 1;
 }
 
