@@ -123,7 +123,6 @@ static Graphic* Uppermost(const Canvas& canvas, Vector2 screen) {
     return touching.uppermost;
 }
 
-// The cameras that draw on the screen, the first one first.
 Graphic* Canvas::HitTest(Vector2 screen) {
     // In the order of drawing: what lies on the screen comes after all cameras.
     std::map<std::tuple<std::ptrdiff_t, SortingLayer, int, float, std::size_t>, Canvas*> canvases;
