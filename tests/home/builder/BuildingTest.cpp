@@ -358,6 +358,13 @@ TEST_F(Building, ASecondFingerOnTheMenuNeitherLosesTheHeldObjectNorFreesAnothers
     EXPECT_EQ(Progress().ProductList()[0]->gridPosition, At(2, 2));
 
     Hold(pot);
+    Builder().Rotate(pot);
+    DragTo(pot, At(4, 2));
+    Release();
+    Carry(pot, At(2, 2));
+    EXPECT_EQ(Occupied(), all);
+
+    Hold(pot);
     DragTo(pot, At(7, 2));
     Sell(pot);
     Release();

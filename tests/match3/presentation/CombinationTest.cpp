@@ -135,7 +135,7 @@ TEST(CombinationTest, ABlastThatLightsTheLastLampPutsOutNoneBehindIt) {
     game.Tap(game.At({0, 0}));
     EXPECT_EQ(game.Rest(), "");
     EXPECT_TRUE(game.logic.IsWon());
-    EXPECT_GE(game.LampsOn(), 2);
+    EXPECT_EQ(game.LampsOn(), 3);
 }
 
 TEST(CombinationTest, EachLampBesideRocketsIsSwitchedOnce) {
