@@ -117,7 +117,7 @@ void GameCheatsController::DrawCheats(DebugGui& gui) {
     if (gui.Button("Win")) logic.FinishGame(true);
     if (gui.Button("Lose")) logic.FinishGame(false);
     if (gui.Button("Reload")) {
-        PopUpManager::Instance()->Reset();    // popups outlast their scene
+        PopUpManager::Instance()->Reset();
         The<Scenes>().Load(The<Scenes>().Active()->name);
     }
     if (gui.Button("Reshuffle")) FindController<BoardShuffleController>()->ForceReshuffle({});
