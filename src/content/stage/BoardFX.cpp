@@ -38,7 +38,6 @@ static void BuildGoalTile(SceneObject& root) {
     traveller.tweenTravelTime = 0.55f;
     traveller.easeType = Ease::InCubic;
     traveller.sprites = {&root.AddChild("tile").Add<SpriteRenderer>(nullptr, SortingLayer(), order::traveller)};
-    traveller.sprites.front()->size = {1, 1};
     AddStageParticles(root.AddChild("trail"), "GoalTrail", order::traveller - 1);
     AddStageAnimator(root, "GoalTile");
 }
