@@ -141,6 +141,7 @@ void AddPopupTutorialHelper(SceneObject& popup, Vector2 anchor, Vector2 position
     auto& helper = popup.Add<PopupTutorialHelper>();
     auto& overlay = AddElement(popup, "tutorial overlay").Fill().Host();
     helper.canvas = &overlay.Add<Canvas>();
+    overlay.Add<Group>();
     helper.mask = &overlay.Add<SoftMaskScript>();
     helper.mask->colour = dimmed;
     helper.mask->takesTouches = false;
