@@ -94,7 +94,6 @@ protected:
 private:
     void GenerateRayCastBlocker();
     void ShowStep();
-    void LeaveOverlay();
     void RecordLandmark(const TutorialStep& step) const;
     void LieAbove(const Canvas* other);    // or, without one, above all popups
 
