@@ -27,6 +27,7 @@ static void AddCoinTrails(GeneratorTrailsSelector& selector) {
     auto& coins = AddTrailsOf<CoinsTrailsGenerator, CoinTrailElement>(selector, TrailElementType::Coins, 76);
     coins.easeType = Ease::InQuad;
     coins.timeBetweenInstancesOfTrail = 0.01f;    // there may be thirty
+    coins.punchDuration = 0.25f;
     coins.randomValueToInstantiate = {0, 0.015f};
     coins.randomSpeedOffset = {0, 0.1f};
     coins.randomPositionOffsetXAxis = {-0.9f, 0.9f};
