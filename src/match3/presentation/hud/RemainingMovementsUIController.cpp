@@ -60,10 +60,7 @@ void RemainingMovementsUIController::Show(std::string text, bool isLittle, bool 
     auto before = std::exchange(movesLabel->text, std::move(text));
     movesLabel->colour = isLittle ? warningColour : Colour();
     if (!jumps || before.empty() || before == movesLabel->text) return;
-    auto& number = movesLabel->Host();
-    KillTweensOf(number);
-    number.LocalScale({1, 1, 1});
-    PunchScale(number, {0.25f, 0.25f, 0}, 0.35, 2, 0.5f);
+    if (!jump.IsRunning()) jump = PunchScale(movesLabel->Host(), {0.25f, 0.25f, 0}, 0.35, 2, 0.5f);
 }
 
 }    // namespace game

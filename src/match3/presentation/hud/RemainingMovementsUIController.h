@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/Engine.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -39,6 +40,7 @@ private:
 
     Ref<AbstractLoseCondition> limit;
     Connection moves;
+    Tween jump;    // of the number
 };
 
 }    // namespace game
