@@ -61,7 +61,7 @@ bool Touches::Take(const Fed& step) {
                                .position = step.position,
                                .begunAt = step.position,
                                .begun = The<Clock>().RealNow(),
-                               .overInterface = isOverInterface && isOverInterface(step.position)});
+                               .overInterface = isOverInterface(step.position)});
         return true;
     }
     if (touch->phase == TouchPhase::Began || touch->IsOver()) return false;

@@ -75,7 +75,7 @@ public:
     Vector2 Pointer() const { return pointer; }    // where the last touch or the mouse is
 
     // Whether something of the interface takes a touch at this point. The interface sets it.
-    std::function<bool(Vector2)> isOverInterface;
+    std::function<bool(Vector2)> isOverInterface = [](Vector2) { return false; };
 
     // Whoever takes typed text says so, and the window shows a keyboard where there is none.
     void WantText(bool value);
