@@ -28,6 +28,8 @@ struct TimeSpan {
     constexpr int Seconds() const { return static_cast<int>(ticks / ticksPerSecond % 60); }
 
     auto operator<=>(const TimeSpan&) const = default;
+    friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }
+    friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
 
     std::int64_t ticks = 0;
 };
