@@ -87,11 +87,12 @@ ProductModel Tunnel() {
 }
 
 ProductModel Seesaw() {
-    constexpr float pivot = 0.48f;
-    constexpr Vector3 leftDown{0, 0, 15}, rightDown{0, 0, -15};
+    constexpr float pivot = 0.48f, tilt = 21;
+    constexpr Vector3 leftDown{0, 0, tilt}, rightDown{0, 0, -tilt};
     Shape tip{Block({0.6f, 0.1f, 0.92f}, red, 0.035f), PawPrint(0.36f, white).Turned({90, -90, 0}).At({0, 0.05f, 0})};
-    Shape plank{Block({2.2f, 0.09f, 0.3f}, paleWood).Row(3, {0, 0, 0.3f}), tip.At({1.36f, 0, 0}).Mirrored(),
-                Block({0.06f, 0.04f, 0.8f}, white, 0.015f).Row(5, {0.42f, 0, 0}).At({0, 0.06f, 0})};
+    // It leaves room for the head and the tail of a dog that stands at its end.
+    Shape plank{Block({1.4f, 0.09f, 0.3f}, paleWood).Row(3, {0, 0, 0.3f}), tip.At({0.96f, 0, 0}).Mirrored(),
+                Block({0.06f, 0.04f, 0.8f}, white, 0.015f).Row(3, {0.42f, 0, 0}).At({0, 0.06f, 0})};
     // The dog waits just beyond the middle until the plank has tipped.
     constexpr double tips = 1.35, hasTipped = 1.85;
     auto tipping = [&](Vector3 from, Vector3 to) {
@@ -102,7 +103,7 @@ ProductModel Seesaw() {
     };
     auto course = [](double time, bool isFromRight) {
         float x = Mix(Mix(-2, 0.25f, PartOf(time, 0.15, tips)), 2, PartOf(time, hasTipped, play::balance - 0.1));
-        float slope = std::tan(Radians(Mix(15, -15, Smooth(PartOf(time, tips, hasTipped)))));
+        float slope = std::tan(Radians(Mix(tilt, -tilt, Smooth(PartOf(time, tips, hasTipped)))));
         return Vector3{isFromRight ? -x : x, std::max(pivot + 0.05f + x * slope, 0.0f), 0};
     };
     Shape trestle{
