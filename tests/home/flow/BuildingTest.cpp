@@ -396,6 +396,16 @@ TEST_F(Furnishing, ADogThatIsWalledInIsOutAgainWhenTheBuildingEnds) {
     EXPECT_EQ(Pet().currentBuilderElementInteraction.Get(), &Element(7)) << "and it can try the new house";
 }
 
+TEST_F(Furnishing, ADogIsNeverSeenInsideWhatWasBuiltOverIt) {
+    Arrive();
+    Offer(dogHouse, At(3, 3));
+    Vector3 inside = Preview().Host().Position();
+    Pet().Warp(inside);
+    Tap("accept");
+    Until([] { return Pet().Host().IsActive(); });
+    EXPECT_GT((Pet().Host().Position() - inside).Length(), 0.8f);
+}
+
 // ---- Much of it
 
 TEST_F(Furnishing, AFullYardIsDraggedFromAnyPointAsFarAsTheFingerGoes) {

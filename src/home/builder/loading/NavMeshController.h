@@ -14,7 +14,8 @@ class NavMeshController : public Component {
 public:
     // One surface after the other, over some frames. Every call has its own completion.
     void RefreshNavMesh(std::function<void()> onComplete = {});
-    void RefreshAtOnce();    // takes longer than a frame
+    // Takes longer than a frame where much is new, as in a yard that has just been loaded.
+    void RefreshAtOnce();
 
     std::vector<Ref<NavMeshSurface>> surfaces;
 

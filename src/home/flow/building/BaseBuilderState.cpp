@@ -50,14 +50,15 @@ void BaseBuilderState::Follow(BuilderElement& element, std::function<void()> onC
 
 void BaseBuilderState::SettleYard(BuilderElement* toVisit, bool isNew) const {
     auto& machine = HomeFsm();
+    auto& dogs = *machine.dogsController;
     machine.newCircuitController->SearchCircuits();
-    machine.navMeshController->RefreshNavMesh([dogs = machine.dogsController, element = Ref(toVisit), isNew] {
-        dogs->ReorganizeDogs();    // now it is known who was walled in
-        auto* dog = element ? dogs->TryToSelectDog(element->Host().Position()) : nullptr;
-        if (!dog || dog->IsPaused()) return;
-        dog->PostSoundEvent("DogOrder");
-        dog->DogFsm().TryToInteractWithBuilderElement(*element, isNew);
-    });
+    machine.navMeshController->RefreshAtOnce();
+    dogs.ReorganizeDogs();    // before anybody sees them in what was built over them
+
+    auto* dog = toVisit ? dogs.TryToSelectDog(toVisit->Host().Position()) : nullptr;
+    if (!dog || dog->IsPaused()) return;
+    dog->PostSoundEvent("DogOrder");
+    dog->DogFsm().TryToInteractWithBuilderElement(*toVisit, isNew);
 }
 
 }    // namespace game
