@@ -62,7 +62,7 @@ void DogSkeleton::Fit() {
 }
 
 void DogSkeleton::MeasurePace() {
-    constexpr float longestStep = 0.5f;      // in a frame: what is farther was a warp
+    constexpr float fastest = 8;             // in units a second: beyond that it was put there
     constexpr float turningRadius = 0.2f;    // of the paws' way when it turns on the spot
 
     Matrix now = whole->ToWorld();
@@ -71,7 +71,8 @@ void DogSkeleton::MeasurePace() {
     if (!last || seconds <= 0) return;
 
     Vector3 step = now.origin - last->origin;
-    if (step.Length() > longestStep || carried->LocalPosition().x > 0.5f) return animator->SetFloat(pace, 0);
+    if (carried->LocalPosition().x > 0.5f) return animator->SetFloat(pace, 0);
+    if (step.Length() > fastest * seconds) return;
     step.y = 0;
     float turned = std::abs(Dot(now.forward - last->forward, now.right.Unit())) * turningRadius;
     animator->SetFloat(pace, std::max(step.Length(), turned) / (seconds * legLength * now.up.Length()));
