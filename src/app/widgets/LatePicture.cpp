@@ -24,22 +24,21 @@ bool IsCardSeen(const SceneObject& card) {
     return Group::On(card).opacity == 1 && IsTopOnScreen(card.Need<engine::Area>());
 }
 
+bool TakeTurnToAppear() {
+    double now = The<Clock>().Now();
+    return std::exchange(The<LastLatePicture>().shownAt, now) != now;
+}
+
 void LatePicture::Show(const Sprite* sprite) {
     picture = sprite;
     auto& image = Host().Need<Image>();
     image.Enabled(sprite && image.sprite == sprite);
 }
 
-bool LatePicture::IsShown() const {
-    auto& image = Host().Need<Image>();
-    return image.IsEnabled() && image.colour.a == 1;
-}
-
 void LatePicture::OnFrame() {
     auto& image = Host().Need<Image>();
     if (!std::exchange(isLaidOut, true) || !picture || image.IsEnabled() || !IsTopOnScreen(image.OwnArea())) return;
-    double now = The<Clock>().Now();
-    if (std::exchange(The<LastLatePicture>().shownAt, now) == now) return;
+    if (!TakeTurnToAppear()) return;
     image.sprite = picture;
     image.Enabled(true);
     image.colour.a = 0;

@@ -12,12 +12,14 @@ bool IsTopOnScreen(const engine::Area& element);
 // soon won't.
 bool IsCardSeen(const SceneObject& card);
 
-// Gives the image on its object a picture that takes long to draw, as those of dogs and products do: not before it
-// comes into view, and only one of all in a frame. So a long list opens at once.
+// Whoever is about to show what takes long to draw, as dogs and products do, takes a turn first. Each frame has one for
+// all, so a long list opens at once.
+bool TakeTurnToAppear();
+
+// Gives the image on its object such a picture, not before it comes into view.
 class LatePicture : public Component {
 public:
     void Show(const Sprite* sprite);
-    bool IsShown() const;    // in full
 
     void OnEnable() override { isLaidOut = false; }
     void OnFrame() override;

@@ -44,7 +44,6 @@ static void AddKennelStates(DogItemCard& card) {
 
     auto& unlocked = AddImage(card, "unlocked", "adoption/kennel").Fill();
     card.unlocked = &unlocked.Host();
-    card.dogUnlockedPicture = &AddKennelDog(unlocked);
     card.dogMapPrefContainer = &AddElement(unlocked, "model").PlaceAt(at::bottom, {0, 112}, {}).Host();
     auto& tag = AddDoorstep(unlocked, "interface/button-green");
     AddImage(tag, "coin", "interface/coin").PlaceAt(at::centre, {-92, 8}, {66, 66});

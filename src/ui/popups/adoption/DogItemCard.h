@@ -30,8 +30,8 @@ public:
     Event<DogType> OnItemCardVisible;    // once, when an unlocked card comes into view
 
     Ref<SceneObject> locked, unlocked, adopted, raceInfoBox;    // the box may be none
-    Ref<LatePicture> dogLockedPicture, dogUnlockedPicture, dogAdoptedPicture;
-    Ref<SceneObject> dogMapPrefContainer;    // of the model of one for sale, which takes the place of its picture
+    Ref<LatePicture> dogLockedPicture, dogAdoptedPicture;
+    Ref<SceneObject> dogMapPrefContainer;    // of the model of one for sale
     Ref<Label> race, levelsToUnlock, price, raceInfo;
     Ref<Button> button;    // adopts for nothing
     std::string dogCategory = "Dog";
