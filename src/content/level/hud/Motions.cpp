@@ -50,5 +50,6 @@ Area& Spin(Area& element, double seconds) {
 }
 
 Area& PopIn(Area& element) { return Animate(element, Sizes("", {{0, 0.2f}, {0.18, 1.2f}, {0.32, 1}}), false); }
+Area& PopInLate(Area& element) { return Animate(element, Sizes("", {{0, 0}, {0.25, 0}, {0.4, 1}}), false); }
 
 }    // namespace game

@@ -17,5 +17,6 @@ Area& Spin(Area& element, double seconds);
 
 // It springs up whenever it is shown.
 Area& PopIn(Area& element);
+Area& PopInLate(Area& element);    // for what tells of a wait, and would only flash where there is hardly one
 
 }    // namespace game
