@@ -230,8 +230,9 @@ TEST_F(DogMind, HiddenInTheMiddleOfAPlayItLeavesAllAsItWas) {
     ASSERT_TRUE(Until([&] { return (toy.Position() - std::get<0>(before)).Length() > 0.15f; }));
 
     Dogs().PauseAllDogs(true);
+    EXPECT_FALSE(Pet().animator->Host().IsActiveInScene() || Element(0).DogUsingIt);
     Frames(2);
-    EXPECT_FALSE(body.IsActive() || Element(0).DogUsingIt);
+    EXPECT_FALSE(body.IsActive());
     EXPECT_EQ(pose(), before);
     EXPECT_EQ(Mind().TryToInteractWithBuilderElement(Element(0), false),
               ObjectResult::Failure_InteractingWithObjectInProcess);

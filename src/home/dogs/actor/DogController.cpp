@@ -115,7 +115,7 @@ void DogController::Pause(bool hideDogs) {
     SetTrigger(DogsAnimatorsParams::exitLoop);
     if (!hideDogs) return;
     HideDogBalloonThoughts();    // the routine that would do it ends when the dog is hidden
-    if (dogShadow) dogShadow->Active(false);
+    ShowBody(false);             // at once, or it would be seen beside its cushion until the state has changed
     dogFsm->ReleaseObject();
     StartRoutine(dogFsm->GoToPauseState(hideDogs));
 }
@@ -129,8 +129,13 @@ void DogController::Resume(bool showDogs) {
     } else if (IsHidden()) {
         pause = PauseKind::None;
         dogFsm->ResumeAfterPause();
-        if (dogShadow) dogShadow->Active(true);
+        ShowBody(true);
     }
+}
+
+void DogController::ShowBody(bool shown) {
+    animator->Host().Active(shown);
+    if (dogShadow) dogShadow->Active(shown);
 }
 
 void DogController::Freeze(bool value) {

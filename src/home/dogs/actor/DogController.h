@@ -226,6 +226,7 @@ private:
     SceneObject* BestPoint(const AbstractDogObject::Points* points, float sign) const;
 
     void Freeze(bool value);
+    void ShowBody(bool shown);
     void ActivateThoughts(bool value);
     void Smell(bool isSource, int value);
     DogInteractableDogStateMachine* BehaviourOf(DogInteractableAction action) const;
