@@ -75,7 +75,7 @@ void Animator::MakeBehaviours() {
 void Animator::Rebind() {
     ++run;
     parameters.clear();
-    for (auto& parameter : table->parameters) parameters.push_back(parameter.value);
+    for (auto& parameter : table->parameters) parameters.push_back({parameter.name, parameter.value});
     layers.clear();
     for (auto& layer : table->layers) layers.push_back({&layer, static_cast<float>(layer.weight)});
 }
@@ -99,20 +99,19 @@ void Animator::OnDisable() {
 // ---- Parameters and layers
 
 int Animator::FindParameter(NameHash name) const {
-    for (std::size_t i = 0; i < parameters.size(); ++i)
-        if (name == table->parameters[i].name) return static_cast<int>(i);
-    return -1;
+    auto found = std::ranges::find(parameters, name, &Parameter::name);
+    return found == parameters.end() ? -1 : static_cast<int>(found - parameters.begin());
 }
 
 double Animator::Get(NameHash name) const {
     int index = FindParameter(name);
-    return index < 0 ? 0 : parameters[static_cast<std::size_t>(index)];
+    return index < 0 ? 0 : parameters[static_cast<std::size_t>(index)].value;
 }
 
 void Animator::Set(NameHash name, double value) {
     int index = FindParameter(name);
     if (index < 0) return LogWarning("[Animator] " + Host().name + " has no parameter of the name that was set");
-    if (std::exchange(parameters[static_cast<std::size_t>(index)], value) != value) changed = true;
+    if (std::exchange(parameters[static_cast<std::size_t>(index)].value, value) != value) changed = true;
 }
 
 void Animator::SetTrigger(NameHash parameter) {

@@ -116,6 +116,10 @@ private:
         const std::string* picture = nullptr;
         std::vector<StateBehaviour*> behaviours;    // those of its machines, from outside, then its own
     };
+    struct Parameter {
+        NameHash name;
+        double value;
+    };
     struct OwnBehaviour {
         const void* place;    // the state or machine that it belongs to
         std::unique_ptr<StateBehaviour> behaviour;
@@ -145,7 +149,7 @@ private:
     std::shared_ptr<const AnimatorTable> table;
     std::map<std::string, std::function<void()>> calls;
     std::vector<OwnBehaviour> behaviours;
-    std::vector<double> parameters;    // in the table's order
+    std::vector<Parameter> parameters;    // in the table's order
     std::vector<Layer> layers;
     Posing posing;
     Connection step, firstStep;
