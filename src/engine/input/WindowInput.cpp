@@ -41,6 +41,14 @@ static std::optional<Key> KeyOf(SDL_Keycode code) {
     return {};
 }
 
+// When a finger comes back that the desktop had taken for a gesture of its own, SDL first makes up its end. On Wayland a
+// true end has no pressure, and on X11 no finger comes twice.
+static bool IsMadeUp(const SDL_TouchFingerEvent& end) {
+    SDL_Event next;
+    return end.pressure > 0 && SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FINGERDOWN, SDL_FINGERDOWN) == 1 &&
+           next.tfinger.fingerId == end.fingerId;
+}
+
 int WindowInput::TouchOf(std::int64_t finger) {
     auto place = std::ranges::find(fingers, std::optional(finger));
     if (place == fingers.end()) place = std::ranges::find(fingers, std::optional<std::int64_t>());
@@ -65,7 +73,9 @@ void WindowInput::Feed(const SDL_Event& event) {
     switch (event.type) {
     case SDL_FINGERDOWN: return finger(TouchPhase::Began);
     case SDL_FINGERMOTION: return finger(TouchPhase::Moved);
-    case SDL_FINGERUP: return finger(TouchPhase::Ended);
+    case SDL_FINGERUP:
+        if (!IsMadeUp(event.tfinger)) finger(TouchPhase::Ended);
+        return;
     case SDL_MOUSEBUTTONDOWN: return button(TouchPhase::Began);
     case SDL_MOUSEBUTTONUP: return button(TouchPhase::Ended);
     case SDL_MOUSEMOTION:
