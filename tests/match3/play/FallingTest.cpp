@@ -199,13 +199,15 @@ TEST_F(FallingTest, ARingStopsAtLastAlsoWhenAnotherPortalSharesItsExit) {
     ExpectSound();
 }
 
-TEST_F(FallingTest, ALandingEndsWhatElseTheViewWasPlaying) {
+TEST_F(FallingTest, ABlastGoesOnPushingATileThatLands) {
     auto& shown = AddTile<BH_DefaultTile>('R', TileType::NORMAL, TileColorType::Red).Host().AddChild("View");
     shown.Add<View>();
     Show("R / .");
     auto& view = *Tile(0, 0).view;
     Run(0.25);
     view.AffectedByShockwave({-5, 0, 0});
+    RunFrames(3);
+    EXPECT_GT(view.Host().LocalPosition().x, 0.09f);
     Run(2);
     EXPECT_EQ(view.Host().LocalPosition(), Vector3());
 }

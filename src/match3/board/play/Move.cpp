@@ -163,7 +163,8 @@ void Move::ApplyTileBounceEffect(View& view) {
 }
 
 void Move::TileStoppedMoving() {
-    if (Definition().bounce && tile->view && !bouncing.IsRunning()) {
+    // What a blast pushes comes back by itself.
+    if (Definition().bounce && tile->view && !tile->view->ShockWaveTween.IsRunning() && !bouncing.IsRunning()) {
         tile->view->ComeToRest();
         ApplyTileBounceEffect(*tile->view);
     }
