@@ -159,6 +159,8 @@ TEST_F(Stage, ATrayIsOnlyRockedByABlast) {
     auto place = view.Host().Position();
     view.AffectedByShockwave(Piece(0, 1).Host().Position());
     Pass(0.1);
+    view.AffectedByShockwave(Piece(0, 0).Host().Position());    // it finishes its swing first
+    Pass(0.1);
     EXPECT_TRUE(view.animator->IsIn("Left"));
     EXPECT_EQ(view.Host().Position(), place);
 }

@@ -116,6 +116,7 @@ void BH_MultiboardpieceViewTileCollectibleContainerView::Hit(End endCallback) {
 void BH_MultiboardpieceViewTileCollectibleContainerView::AffectedByShockwave(Vector3 origin, std::optional<float>) {
     auto* parent = Host().Parent();
     if (!CanBeAffectedByShockwave || !animator || !parent) return;
+    if (animator->Current().time < 1) return;    // it still rocks: pulses come faster
     auto push = parent->WorldRotation().Inverse() * (parent->Position() - origin);
     animator->SetTrigger("expansiveTrigger");
     animator->SetInt("Expansive", DirectionOfPush(Vector2(push)));
