@@ -17,9 +17,9 @@ static AnimatorTable PlacementAnimations() {
         return {{"Model", Table::Property::Position, std::move(places)},
                 {"Model", Table::Property::Scale, std::move(scales)}};
     };
-    // Taking what is in the air, or dropping what stands, doesn't make it jump to the other height first.
-    auto onGround = [](std::string then) -> std::vector<Table::Transition> {
-        std::vector<Table::Transition> ways{{"Take", {{"Take"}}}, {"Bounce", {{"Drop"}}}};
+    // Taking what is in the air, or dropping what stands or falls, doesn't make it jump to the other height first.
+    auto onGround = [](std::string then, std::optional<double> landing = {}) -> std::vector<Table::Transition> {
+        std::vector<Table::Transition> ways{{"Take", {{"Take"}}}, {"Bounce", {{"Drop"}}, landing}};
         if (!then.empty()) ways.push_back({.to = std::move(then), .exitTime = 1});
         return ways;
     };
@@ -47,7 +47,7 @@ static AnimatorTable PlacementAnimations() {
          .pose = pose({{0, lifted}, {0.6, hovering}, {1.2, lifted}}, {{0, whole}})},
         {.name = "Drop",
          .seconds = 0.45,
-         .transitions = onGround("Show"),
+         .transitions = onGround("Show", 0.13 / 0.45),
          .pose = pose({{0, lifted}, {0.13, ground}}, {{0, whole}, {0.1, stretched}, {0.2, squashed}, {0.45, whole}})},
         {.name = "Bounce",
          .seconds = 0.5,

@@ -406,6 +406,20 @@ TEST_F(Furnishing, ADogIsNeverSeenInsideWhatWasBuiltOverIt) {
     EXPECT_GT((Pet().Host().Position() - inside).Length(), 0.8f);
 }
 
+TEST_F(Furnishing, ABoughtObjectFallsAndDoesNotLeapToTheGround) {
+    Arrive();
+    Offer(dogHouse, At(3, 3));
+    auto& model = *Preview().Host().FindChild("Model");
+    float height = model.Position().y;
+    EXPECT_GT(height, 0.4f);
+    Tap("accept");
+    Until([&] {
+        float before = std::exchange(height, model.Position().y);
+        EXPECT_LT(before - height, 0.2f);
+        return height == 0;
+    });
+}
+
 // ---- Much of it
 
 TEST_F(Furnishing, AFullYardIsDraggedFromAnyPointAsFarAsTheFingerGoes) {
