@@ -197,7 +197,7 @@ TEST_F(DogsInYard, NoPartOfADogLeaps) {
                     agent.NextPosition(agent.NextPosition() + Vector3{0.3f, 0, 0});
         Frames(1);
         for (auto& dog : Dogs().currentDogs) {
-            Matrix toDog = dog->Host().ToWorld().Inverse();
+            Matrix toDog = dog->animator->Host().ToWorld().Inverse();
             for (auto* piece : dog->Host().FindAllBelow<MeshRenderer>(Include::All)) {
                 auto& [place, step] = parts[&piece->Host()];
                 Vector3 before = std::exchange(place, toDog.Point(piece->Host().Position()));
