@@ -30,6 +30,7 @@ struct Dusk {
         } else if (clock.Now() >= brightensAt) shown = std::min(shown * (1 + clock.Delta() / 0.2f), light);
         if (!cover) AddCover();
         cover->colour.a = 1 - shown / light;
+        cover->Enabled(shown < light);    // a transparent one would still take time to draw
     }
 
     void AddCover() {
