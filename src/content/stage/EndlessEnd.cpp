@@ -58,6 +58,7 @@ BH_FinalEndlessModeViewController& AddEndlessEnd(SceneObject& object) {
     auto& canvas = MakeCanvas(object);
     canvas.sortingLayer = "Popups";
     canvas.sortingOrder = -1;
+    object.Add<Group>();
     AddImage(canvas, "shade", Colour::Hex(0x1d1030, 0.8f)).Fill().Host().Add<Shade>();
 
     auto& view = object.Add<BH_FinalEndlessModeViewController>();

@@ -57,6 +57,7 @@ private:
     void SaveProgression() override;
     void OnWinFinishedHandler() override;
     void ShowRewardsHandler();
+    void HideView();
 
     int levelsCompleted = 0;                                         // of the phase, with this one
     const std::vector<ProductReceived>* rewardsToClaim = nullptr;    // when that completes it
