@@ -167,10 +167,7 @@ void EndlessModeWinState::ShowRewardsHandler() {
     HideView();
     if (!rewardsToClaim) return Leave();
     auto& popup = PopUpManager::Instance()->PreloadPopUp<ShowRewardEndlessModePopup>(PopUpType::ShowRewardInfiniteMode);
-    listening += popup.OnScreenTapped.Subscribe([this, &popup] {
-        popup.Close();
-        Leave();
-    });
+    listening += popup.OnScreenTapped.Subscribe([this] { Leave(); });
     popup.Init(*rewardsToClaim);
     PopUpManager::Instance()->Show(PopUpType::ShowRewardInfiniteMode, false);
     popup.OpenChestAnimation();
