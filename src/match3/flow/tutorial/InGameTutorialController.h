@@ -66,6 +66,7 @@ private:
     // ---- What the player does
     void ActivateTutorialZones();
     void TapForNextStepHandler();
+    void SelectPowerUpNextStepHandler(PowerUpType) { GoOn(); }
     void GoOn();
     void OnNewMove();
     void OnFinishUsingPowerUp() { OnNewMove(); }
