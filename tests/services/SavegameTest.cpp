@@ -1,5 +1,6 @@
 #include "services/save/Savegame.h"
 #include "engine/base/Clock.h"
+#include "services/save/GameStores.h"
 #include "services/session/GameConfig.h"
 
 #include <gmock/gmock.h>
@@ -8,8 +9,6 @@ namespace game {
 
 using testing::HasSubstr;
 using testing::StartsWith;
-
-static std::string ToJson(const Savegame& savegame) { return WriteJson(Write(savegame)); }
 
 TEST(Savegame, IsTheSameAfterWritingAndReading) {
     Process process;

@@ -31,8 +31,6 @@
 namespace game {
 namespace {
 
-SavegameManagerService& Progress() { return WholeGame::Progress(); }
-
 // ---- Savegames to begin with
 
 enum class Stage { New, Early, Events, Endless, Count };
