@@ -22,7 +22,7 @@ void DogController::WarpLocal(Vector3 position, Vector3 degrees) {
 }
 
 void DogController::KeepOnGround() {
-    constexpr float reach = 12;
+    constexpr float reach = 20;
     if (constraintForCircuitElements && constraintForCircuitElements->IsActive()) return;
     auto& mesh = The<NavMesh>();
     AreaMask passages = currentBuilderElementInteraction || currentCircuit ? MaskOf(NavArea::Circuit) : 0;
