@@ -68,7 +68,7 @@ ProductModel LogBench() {
                            Ring(0.045f, 0.015f, blue, {6}, 3).Turned({90, 0, 0}).At({-0.09f, 0.07f, 0})}
                          .At({-0.95f, 0.6f, 0.1f})},
             .play = DogPlay::Nap,
-            .seat = {0, 0.6f, 0}};
+            .seat = {0, 0.6f, -0.12f}};
 }
 
 Shape Starfish() { return Slab(Rounded(StarContour(5, 0.2f, 0.06f)), 0.05f, coral).Turned({90, 0, 0}); }
