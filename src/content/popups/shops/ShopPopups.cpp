@@ -16,7 +16,7 @@ static void AddPassTicket(BoosterShopPopup& popup, Under stall) {
     stroke.takesTouches = false;
     auto& ticket = AddImage(pass, "ticket", "shop/ticket").PlaceAt(at::centre, {270, -96}, {220, 140});
     Sway(ticket.OwnArea(), 4, 2.4);
-    AddLine(ticket, "pass", "SeasonPassKeyId", {.size = 30}).PlaceAt(at::centre, {0, 36}, {156, 36});
+    AddLine(ticket, "pass", "Pass/TrackPass", {.size = 30}).PlaceAt(at::centre, {0, 36}, {156, 36});
     popup.quantityLabelMultiplied =
         &AddNumber(ticket, "multiplied", 84, Colour::Hex(0x861b30)).PlaceAt(at::centre, {0, -16}, {156, 84});
     popup.waglyPassMultiplier = &pass.Host();
