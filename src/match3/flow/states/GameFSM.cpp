@@ -111,7 +111,6 @@ void GameFSM::InitializeFSM() {
     AddSoundReactions();
     streakPrizesInstantiationController->Init(delivery);
     boosterController->Init(delivery);
-    delivery.Listen();
 }
 
 static void OnUserStartedTilesSwitchHandler(DefaultTile&, DefaultTile*) { PostSound("TileSwitch"); }
