@@ -158,14 +158,14 @@ struct May : Regular {
         WinUntil([] { return Service<StreakEventService>().GetNumberStreak() == longest; }, "the longest streak");
     }
 
-    // A reshuffle is rare, but on this board it comes within a dozen moves about one time in four.
-    static constexpr int crampedLevel = 34;
+    // A reshuffle is rare, but on this board it comes within seven moves about one time in twenty.
+    static constexpr int crampedLevel = 24;
     void RunOutOfMatches() {
         auto goesOn = [this] {
             return !HasSeen(Kind::ReshufflingPopup) && CanMove() && Level()->currentLevel->id == crampedLevel;
         };
-        for (int moves = 1; goesOn() && moves < 500; ++moves) {
-            if (moves % 12 != 0) MakeMove();
+        for (int moves = 1; goesOn() && moves < 800; ++moves) {
+            if (moves % 8 != 0) MakeMove();
             else {
                 Abandon("retry");
                 Retry();
