@@ -25,12 +25,12 @@ struct DogPortrait::Sitting {
 
         std::vector<std::shared_ptr<const Mesh>> bodies;
         for (auto* renderer : dog->FindAllBelow<MeshRenderer>()) bodies.push_back(renderer->mesh);
-        meshes = std::async(std::launch::async, [bodies] {
+        meshes = std::async([bodies] {
             for (auto& body : bodies) body->Triangles();
         });
     }
 
-    bool IsReady() const { return meshes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    bool IsReady() const { return meshes.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; }
 
     void Finish() {
         meshes.get();

@@ -8,7 +8,7 @@ namespace engine {
 
 const std::shared_future<float>& SoundClip::Gain() const {
     auto find = [this] { return score.gain ? *score.gain : score.MeasureGain(); };
-    if (!gain.valid()) gain = std::async(std::launch::async, find);
+    if (!gain.valid()) gain = std::async(find);
     return gain;
 }
 
@@ -45,7 +45,7 @@ void Mixer::Fill(std::span<std::int16_t> samples) {
 
     sum.assign(samples.size(), 0);
     for (auto& channel : playing)
-        if (channel->gain.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        if (channel->gain.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
             channel->performance.AddTo(sum,
                                        channel->gain.get() * std::clamp(channel->controls->volume.load(), 0.0f, 1.0f));
     for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = static_cast<std::int16_t>(Softened(sum[i]) * 32767);

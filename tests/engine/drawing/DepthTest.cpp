@@ -409,6 +409,23 @@ TEST_F(DepthTest, ClayIsCoarserWhereItIsSmallAndFollowsItsJoints) {
     EXPECT_EQ(Sees({-1.3f, 1.4f, 0}), "blue");
 }
 
+TEST_F(DepthTest, WhereTheSystemRefusesThreadsEverythingIsDrawnAllTheSame) {
+    pthread_attr_t usual, impossible;
+    pthread_getattr_default_np(&usual);
+    pthread_getattr_default_np(&impossible);
+    pthread_attr_setstacksize(&impossible, std::size_t{1} << 60);
+    pthread_setattr_default_np(&impossible);
+    EXPECT_THROW(std::thread([] {}).join(), std::system_error);
+
+    DepthView view;
+    Recording unseen;
+    DrawThrough(view, unseen, 24, 128);
+    EXPECT_GT(view.Tiles().BakedCount(), 3) << "they are shared out";
+    auto clay = std::make_shared<const Mesh>(Clay{.parts = {{.radius = 0.4f, .colour = red}}});
+    EXPECT_EQ(The<CoarseMeshes>().For(clay, 500)->Triangles(), clay->Triangles());
+    pthread_setattr_default_np(&usual);
+}
+
 TEST_F(DepthTest, ABodyIsThereAtOnceWhereTheCameraLeapsToIt) {
     auto& ball = The<Scenes>().Add("Ball").Add<MeshRenderer>();
     ball.mesh = std::make_shared<const Mesh>(Clay{.parts = {{.radius = 0.4f, .colour = red}}, .joints = {{}}});

@@ -89,9 +89,15 @@ void CoarseMeshes::ForgetUnused() {
 }
 
 std::future<CoarseMeshes::Made> CoarseMeshes::Order(const Clay& clay, std::size_t grade) {
-    std::scoped_lock lock(mutex);
-    ordered.notify_one();
-    return orders.emplace_back([clay, grade] { return MakeCoarse(clay, coarsenesses[grade]); }).get_future();
+    std::packaged_task<Made()> order([clay, grade] { return MakeCoarse(clay, coarsenesses[grade]); });
+    auto coming = order.get_future();
+    try {
+        if (!worker.joinable()) worker = std::jthread([this](std::stop_token stop) { Work(stop); });
+        std::scoped_lock lock(mutex);
+        orders.push_back(std::move(order));
+        ordered.notify_one();
+    } catch (const std::system_error&) { order(); }    // the system refuses another thread
+    return coming;
 }
 
 void CoarseMeshes::Work(std::stop_token stop) {

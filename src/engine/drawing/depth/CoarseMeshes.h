@@ -47,7 +47,7 @@ private:
     std::mutex mutex;    // of the orders
     std::condition_variable_any ordered;
     std::deque<std::packaged_task<Made()>> orders;
-    std::jthread worker{[this](std::stop_token stop) { Work(stop); }};
+    std::jthread worker;    // from the first order on
 };
 
 }    // namespace engine
