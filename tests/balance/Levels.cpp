@@ -30,6 +30,7 @@ constexpr auto usage = R"(tools/levels [OPTION...] [LEVEL...]
 Lets an ordinary player play levels: numbers of the catalogue or files with a number in their name; without any, all.
   --games N       of each level (50)
   --hints         lets the player do what the hints show, as long as there are any
+  --retries N     lets the player have lost the level so many times before
   --seed N        of the first game (1)
   --cores N       to use (all)
   --boards PNG    plays nothing, but draws the levels as they begin
@@ -37,7 +38,7 @@ Lets an ordinary player play levels: numbers of the catalogue or files with a nu
 )";
 
 struct Options {
-    int games = 50, seed = 1;
+    int games = 50, seed = 1, retries = 0;
     int cores = static_cast<int>(std::thread::hardware_concurrency());
     bool onlyHints = false;
     std::string boards, film;
@@ -65,7 +66,7 @@ float Progress(AbstractWinCondition* goal) {
 }
 
 Outcome Play(const LevelFile& level, int seed, const Options& options) {
-    BotGame game(level.text, level.number, static_cast<std::uint32_t>(seed));
+    BotGame game(level.text, level.number, static_cast<std::uint32_t>(seed), options.retries);
     OrdinaryPlayer player(static_cast<std::uint32_t>(seed));
     Outcome outcome{.cameToItsEnd = true, .limit = game.Left(), .isTimed = game.IsTimed()};
     outcome.end = game.Play([&] {
@@ -181,6 +182,7 @@ Options ReadOptions(std::span<char*> words) {
         std::string word = words[i];
         auto is = [&](std::string_view option) { return word == option && i + 1 < words.size(); };
         if (is("--games")) options.games = NumberIn(words[++i]);
+        else if (is("--retries")) options.retries = NumberIn(words[++i]);
         else if (is("--seed")) options.seed = NumberIn(words[++i]);
         else if (is("--cores")) options.cores = NumberIn(words[++i]);
         else if (word == "--hints") options.onlyHints = true;

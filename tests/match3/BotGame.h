@@ -13,7 +13,8 @@ class BotGame : public PlayedLevel {
 public:
     enum class End { Lost, Won, Stuck, Unsettled };    // stuck: no move is seen, or the board doesn't take it
 
-    BotGame(const std::string& text, int number, std::uint32_t seed) : PlayedLevel(text, number, seed) {
+    BotGame(const std::string& text, int number, std::uint32_t seed, int retries = 0)
+        : PlayedLevel(text, number, seed, retries) {
         for (auto* move : {&Swaps().OnCountNewMovement, &Swaps().OnCurrentLoseCondition})
             connections += move->Subscribe([this] { ++moves; });
         for (auto* blow : {&Match3BoardElement::OnStartElementHit, &Match3BoardElement::OnStartElementDestroy})

@@ -32,7 +32,7 @@ namespace game {
 // screen. It is played by gestures.
 class PlayedLevel {
 public:
-    PlayedLevel(const std::string& text, int number, std::uint32_t seed) {
+    PlayedLevel(const std::string& text, int number, std::uint32_t seed, int retries = 0) {
         The<Random>().Seed(seed);
         auto& locator = ServiceLocator::Instance();
         The<GameSessionData>().CurrentLevel = number;
@@ -53,7 +53,7 @@ public:
         logic.SetLevelLoader(loader);
         logic.LoadLevel();
         logic.ShowHideBoard(true);
-        logic.StartGame(0);
+        logic.StartGame(retries);
     }
 
     BoardData& Board() const { return *logic.CurrentBoardData; }
