@@ -4,6 +4,8 @@
 #include "level/LevelDataSO.h"
 #include "match3/board/setup/ConfigLevel.h"
 #include "match3/board/setup/LevelBoardData.h"
+#include "match3/engine/spawn/AdaptiveDifficultyBoardData.h"
+#include "match3/engine/spawn/TileSpawnerBehaviour.h"
 #include "match3/flow/goals/MoveLoseCondition.h"
 #include "tests/match3/HastyGame.h"
 #include "tests/Settings.h"
@@ -27,6 +29,15 @@ std::string TextOfLevel(int number) {
     return ReadAsset("levels/" + Catalogue().at(number - 1).levelName + ".json").value();
 }
 
+// By which the spawning cells judge who needs help. Where it lags behind the goals, everybody gets the help that is
+// meant for those who have failed the level.
+float ProgressForSpawners(const PlayedLevel& game) {
+    AdaptiveDifficultyBoardData board(game.Board());
+    board.Update();
+    auto& spawner = game.logic.TileSpawners.front()->Host().Need<TileSpawnerBehaviour>();
+    return board.GetTotalProgress(spawner.AdaptiveDifficultyParams.mudPercentageFor0Progress);
+}
+
 struct LevelsTest : testing::TestWithParam<int> {};
 
 // The hardest ones are won in one try of three, so they all but never lose so many. tools/levels tells the rates.
@@ -40,7 +51,10 @@ TEST_P(LevelsTest, LoadsCleanlyHasAFirstMoveAndIsWon) {
 
         auto end = game.Play();
         ASSERT_EQ(game.Complaint(), "");
-        if (end == BotGame::End::Won) return;
+        if (end == BotGame::End::Won) {
+            if (game.logic.LevelBoardData->dynDiffInfo) EXPECT_EQ(ProgressForSpawners(game), 1);
+            return;
+        }
         ASSERT_EQ(end, BotGame::End::Lost) << game.Board().ToString();
     }
     FAIL() << "never won";
