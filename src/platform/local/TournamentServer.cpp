@@ -39,8 +39,8 @@ static Value Member(const std::string& name, const std::string& id, List points)
 }
 
 // They follow from the tournament's beginning, so that they play on where they were. Each wins levels less often than
-// the one before: they end near 170, 120, 95 and 75 points. A try at a level brings about 10, so that the first is
-// beaten by playing through the hour, and the last in a good quarter of it.
+// the one before: on average they end at 465, 190, 125 and 90 points, but the first anywhere from 220 to 850. An hour
+// brings an ordinary player some 385 points, and a good one 630. Late wins bring the most, so that they often decide.
 static void Invent(std::int64_t begun, List& members) {
     std::array<std::string, 8> names = {"Luna", "Oscar", "Mila", "Bruno", "Nala", "Felix", "Coco", "Theo"};
     engine::Random chance(static_cast<std::uint32_t>(begun));
@@ -48,9 +48,11 @@ static void Invent(std::int64_t begun, List& members) {
     for (std::size_t i = 0; members.size() < rivals; ++i) {
         List points;
         std::int64_t level = chance.Range(30, 60), score = 0;
-        int sloth = static_cast<int>(i);
-        for (int minute = chance.Range(2, 9); minute < 60; minute += chance.Range(4 + 2 * sloth, 8 + 3 * sloth))
-            points.push_back(Point(level++, score += chance.Range(4, 30), minute, chance.Range(0, 60)));
+        int sloth = chance.Range(2, 8) + 5 * static_cast<int>(i);
+        for (int minute = chance.Range(2, 9); minute < 60; minute += chance.Range(1, 2 * sloth)) {
+            score += 1 + chance.Range(15, 45) * minute * minute / 1200;
+            points.push_back(Point(level++, score, minute, chance.Range(0, 60)));
+        }
         members.push_back(Member(names[i], "rival " + std::to_string(i + 1), std::move(points)));
     }
 }

@@ -123,7 +123,7 @@ struct TournamentTest : ShippedGame {
 };
 
 TEST_F(TournamentTest, TheWinnerGetsThePrizeOnceEvenIfTheBackendMissesIt) {
-    EXPECT_EQ(PlayAnHour(900), 1);
+    EXPECT_EQ(PlayAnHour(9000), 1);
     Service<ProductReceivedManagerService>().AddProductReceivedList(Board().GetCurrentReward(),
                                                                     {ItemCollectedSource::ONLINEMODE});
     Backend().functions.nextOutcomes = {Failure::Unreachable};
