@@ -284,7 +284,7 @@ TEST_F(MicroQuestTest, TheLastPrizeOutlivesAKillAndTheQuestReturnsNextWeek) {
         EXPECT_FALSE(Arrive());
         EXPECT_FALSE(Quests().IsActive());
         Quests().RedeemWaitingPrizes();
-        EXPECT_EQ(Progress().PremiumCoins(), gems + 10);
+        EXPECT_EQ(Progress().PremiumCoins(), gems + 15);
     }
 
     Reopen(DateTime::Of(2024, 5, 13, 9));
