@@ -1,6 +1,8 @@
 #include "Kennel.h"
 
+#include "content/yard/YardPlan.h"
 #include "engine/base/Random.h"
+#include "engine/input/Collider.h"
 #include "engine/navigation/NavMeshVolume.h"
 #include "engine/ui/Mask.h"
 #include "home/dogs/actor/DogController.h"
@@ -91,6 +93,32 @@ TEST_F(Kennel, ADogThatSitsKeepsItsTailAboveTheGround) {
         EXPECT_GT(lowest, 0);
         dog.Host().DestroyNow();
     }
+}
+
+TEST_F(Kennel, AFingerTouchesADogWhereverItIsDrawn) {
+    auto& camera = lawn->AddChild("Camera").Add<Camera>();
+    const Rotation view = Rotation::Of(yard::viewAngles);
+    camera.Host().LocalRotation(view);
+    camera.Host().LocalPosition(view * Vector3{0, 0, -30});
+    const auto fingers = The<Layers>().Mask("DogSelection");
+    for (auto* breed : Breeds())
+        for (int stopState : {0, 1}) {    // standing, sitting
+            auto& dog = Copy(*breed->dogFBX, lawn);
+            dog.FindBelow<Animator>()->SetInt("DogStopState", stopState);
+            process.RunFrames(40);
+            std::set<std::string> missed;
+            for (float yaw : {0, 60, 120, 180, 240, 300}) {
+                dog.LocalRotation(Rotation::Yaw(yaw));
+                for (auto* renderer : dog.FindAllBelow<MeshRenderer>())
+                    for (auto& part : renderer->mesh->clay.parts) {
+                        auto ray = camera.RayThrough(
+                            camera.ScreenPoint(renderer->JointToWorld(part.joint).Point(part.to)));
+                        if (!The<Colliders>().CastRay(ray, fingers)) missed.insert(renderer->Host().name);
+                    }
+            }
+            EXPECT_THAT(missed, testing::IsEmpty()) << breed->Name() << " in state " << stopState;
+            dog.DestroyNow();
+        }
 }
 
 TEST_F(Kennel, EveryPlayEndsWithTheDogUprightOnGroundThatItCanWalkOn) {

@@ -36,7 +36,7 @@ void DogController::OnCreate() {
     FeelOtherDogs();
     SetUpLookAt();
     SearchMaterials();
-    AddTapBox();
+    AddTapBoxes();
     AddShadow();
 }
 
@@ -64,11 +64,28 @@ void DogController::SetUpLookAt() {
     DisableLookAt();
 }
 
-void DogController::AddTapBox() {
-    auto& box = animator->Host().AddChild("tapCollider");
-    box.tag = dogConfig->dogTagName;
-    box.layer = The<Layers>().Index(dogConfig->dogTapLayer);
-    box.Add<Collider>(dogConfig->dogTapBoxColliderSize);
+// One box that all breeds share, and one around each part of the body, wherever that is: a large dog reaches out of the
+// first with its head and its tail.
+void DogController::AddTapBoxes() {
+    auto add = [&](SceneObject& parent, Vector3 size, Vector3 centre) {
+        auto& box = parent.AddChild("tapCollider");
+        box.tag = dogConfig->dogTagName;
+        box.layer = The<Layers>().Index(dogConfig->dogTapLayer);
+        box.Add<Collider>(size, centre);
+    };
+    add(animator->Host(), dogConfig->dogTapBoxColliderSize, {});
+    if (!dogEquipmentController) return;
+    for (auto& [renderer, isHair] : dogEquipmentController->skinMeshRendererList) {
+        auto& clay = renderer->mesh->clay;
+        std::map<int, Clay> limbs;
+        for (auto& part : clay.parts) limbs[part.joint].parts.push_back(part);
+        for (auto& [joint, limb] : limbs) {
+            auto [least, most] = Mesh(limb).Bounds();
+            Vector3 centre = (least + most) / 2;
+            if (clay.joints.empty()) add(renderer->Host(), most - least, centre);
+            else add(*renderer->joints[joint], most - least, centre - clay.joints[joint]);
+        }
+    }
 }
 
 void DogController::AddShadow() {

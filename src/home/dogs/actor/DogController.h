@@ -203,7 +203,7 @@ private:
         Ref<SceneObject> targetTransform;
     };
 
-    void AddTapBox();
+    void AddTapBoxes();
     void AddShadow();
     void SetUpLookAt();
     void FeelOtherDogs();
