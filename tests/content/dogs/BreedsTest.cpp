@@ -111,8 +111,8 @@ TEST_F(Kennel, AFingerTouchesADogWhereverItIsDrawn) {
                 dog.LocalRotation(Rotation::Yaw(yaw));
                 for (auto* renderer : dog.FindAllBelow<MeshRenderer>())
                     for (auto& part : renderer->mesh->clay.parts) {
-                        auto ray = camera.RayThrough(
-                            camera.ScreenPoint(renderer->JointToWorld(part.joint).Point(part.to)));
+                        auto ray =
+                            camera.RayThrough(camera.ScreenPoint(renderer->JointToWorld(part.joint).Point(part.to)));
                         if (!The<Colliders>().CastRay(ray, fingers)) missed.insert(renderer->Host().name);
                     }
             }
