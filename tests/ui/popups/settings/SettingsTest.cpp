@@ -93,6 +93,9 @@ TEST_F(HomeSettings, TheLanguageChangesEverywhereAtOnceAndOutlastsTheGame) {
     OpenSettings();
     EXPECT_THAT(TextsOnScreen(), testing::IsSupersetOf({"Level", "Full", "Shop"}));
     Tap("languages");
+    Until([] { return Popup() == LanguagesSettings; });
+    Wait(0.1);
+    Tap("it");    // by the second of a double tap on the button, which was above it
     UntilOpen(LanguagesSettings);
     EXPECT_TRUE(Shows("en chosen"));
     Look("languages");
