@@ -16,6 +16,7 @@
 #include "services/rewards/AchievementsManagerService.h"
 #include "services/save/GameStores.h"
 #include "tests/home/flow/BuildingHome.h"
+#include "ui/home/badges/ShopAlerts.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/hud/AchievementsButtonView.h"
 #include "ui/popups/information/RewardPopups.h"
@@ -352,6 +353,7 @@ TEST_F(Furnishing, ADeclinedSaleKeepsTheObjectAndAStoredOneKeepsItsRecord) {
 }
 
 TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
+    Progress().MaxLevelWon() = 5;    // from which on the shop has a tunnel for the first zone
     Arrive();
     BeShortOfNextLevel(60);
     int gems = Progress().PremiumCoins(), happiness = Progress().HappinessInLevel();
@@ -369,7 +371,9 @@ TEST_F(Furnishing, ThePurchaseThatReachesALevelOpensItsZoneOnceAndForGood) {
     SeeZoneOpen();
     EXPECT_EQ(Progress().Coins(), 400 + 200);
     EXPECT_EQ(Progress().PremiumCoins(), gems + 5);
-    EXPECT_EQ(Progress().GetAreaLevelWhenUnlocked(AreaName::Training), 3);
+    EXPECT_EQ(Progress().GetAreaLevelWhenUnlocked(AreaName::Training), 5);
+    EXPECT_EQ(Home().homeUIController->shopBtnAlertController->quantityUnlockedText->text,
+              ToText(Service<ProductsManager>().GetNewUnlockedProductsQuantity()));
     EXPECT_EQ(Reported("unlock_zone", "zone_id"), Names{"2"});
 
     Sell(Element());

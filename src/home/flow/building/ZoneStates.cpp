@@ -19,6 +19,7 @@
 #include "services/save/CloudCopy.h"
 #include "services/save/SavegameManagerService.h"
 #include "services/session/GameSessionData.h"
+#include "ui/home/badges/ShopAlerts.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/information/RewardPopups.h"
@@ -113,6 +114,7 @@ void GridAreaUnlockState::OnUnlockComplete() {
     zone.CloseTapToUnlock();
     Service<AreasManager>().IsUnlocking = false;
     UpdateUnlockedYardsData();
+    machine.homeUIController->shopBtnAlertController->RefreshIndicator();    // the shop has things for this zone
     Record(AnalyticEvents::UnlockZone(std::to_string(static_cast<int>(zone.areaName))));
 
     machine.gridZoneController->HideFakeOverlay();
