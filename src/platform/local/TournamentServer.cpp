@@ -39,8 +39,8 @@ static Value Member(const std::string& name, const std::string& id, List points)
 }
 
 // They follow from the tournament's beginning, so that they play on where they were. Each wins levels less often than
-// the one before: on average they end at 465, 190, 125 and 90 points, but the first anywhere from 220 to 850. An hour
-// brings an ordinary player some 385 points, and a good one 630. Late wins bring the most, so that they often decide.
+// the one before: on average they end at 460, 195, 135 and 105 points, but the first anywhere from 230 to 830. An hour
+// brings an ordinary player some 385 points, and a good one 630. All spurt at the end, so that it often decides.
 static void Invent(std::int64_t begun, List& members) {
     std::array<std::string, 8> names = {"Luna", "Oscar", "Mila", "Bruno", "Nala", "Felix", "Coco", "Theo"};
     engine::Random chance(static_cast<std::uint32_t>(begun));
@@ -50,7 +50,7 @@ static void Invent(std::int64_t begun, List& members) {
         std::int64_t level = chance.Range(30, 60), score = 0;
         int sloth = chance.Range(2, 8) + 5 * static_cast<int>(i);
         for (int minute = chance.Range(2, 9); minute < 60; minute += chance.Range(1, 2 * sloth)) {
-            score += 1 + chance.Range(15, 45) * minute * minute / 1200;
+            score += chance.Range(10, 36) * (minute < 50 ? 1 : 3);
             points.push_back(Point(level++, score, minute, chance.Range(0, 60)));
         }
         members.push_back(Member(names[i], "rival " + std::to_string(i + 1), std::move(points)));
