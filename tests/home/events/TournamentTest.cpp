@@ -200,6 +200,15 @@ TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
     UntilOpen(LevelInfo);
     Picture("before-level");
     EXPECT_THAT(Rows(), testing::UnorderedElementsAreArray(rows));
+
+    for (Vector2 size : {Vector2{540, 1200}, {1038, 1076}, {1024, 768}}) {
+        The<engine::Screen>().Resize(size);
+        Wait(0.1);
+        auto& popup = PopUpManager::Instance()->PopUpStack().back()->Host();
+        for (auto* row : popup.FindAllBelow<GenericBoardUserViewData>())
+            for (auto corner : row->Host().Need<engine::Area>().WorldCorners())
+                EXPECT_TRUE(Rect({}, size).Contains(popup.Need<Canvas>().ToScreen(corner))) << size.x << " wide";
+    }
 }
 
 TEST_F(HomeTournament, TheStartIsShownOnceWhicheverAnswerComesLast) {

@@ -1,5 +1,6 @@
 #include "TournamentParts.h"
 
+#include "content/Orientation.h"
 #include "content/popups/information/RewardParts.h"
 #include "engine/ui/Layout.h"
 #include "ui/events/tournament/LeaderboardRows.h"
@@ -97,6 +98,7 @@ void AddShortLeaderboard(BaseLevelInfoPopup& popup, Image& panel) {
     row.trophyIcon = &AddImage(row, "trophy", cup::Art("cup")).PlaceAt(at::topLeft, {10, -2}, {44, 44}).Host();
 
     auto& board = AddImage(panel, "leaderboard", cup::Art("panel")).PlaceAt(at::left, {-180, -24}, {356, 520});
+    PlaceUpright(board.OwnArea(), {at::bottom, {0, -436}, {356, 520}});
     AddImage(board, "rainbow", cup::Art("rainbow")).PlaceAt(at::top, {0, 36}, {250, 140});
     cup::AddHeading(board, "TournamentTitleKeyId", 42).PlaceAt(at::top, {0, -74}, {290, 50});
     auto& loader = board.Host().Add<LeaderboardListLoader>();
