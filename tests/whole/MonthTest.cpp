@@ -44,6 +44,7 @@ struct May : Regular {
     bool HasSeen(Kind popup) const { return ledger.popupsOpened.contains(popup); }
 
     void Live() {
+        frameSeconds = 1 / 30.0;    // as on an old device: half the work for this one
         episodes[crampedLevel] = [this] { RunOutOfMatches(); };
         FirstDays();
         FirstWeek();
@@ -243,7 +244,7 @@ struct May : Regular {
         for (int tournaments = 0; deeds["won a tournament"] == 0; ++tournaments) {
             ASSERT_LT(tournaments, 8);
             JoinTournament();
-            WinLevels(10 + 4 * tournaments);
+            WinLevels(30);    // so two tournaments out of three are won
             FinishTournament();
         }
 
