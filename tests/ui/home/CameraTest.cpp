@@ -107,6 +107,11 @@ TEST_F(YardCamera, PinchAndWheelZoomWithinTheBounds) {
     The<Touches>().FeedWheel(1);
     Pass(0.1);
     EXPECT_NEAR(Eye().size, 9, 0.001f);
+
+    LookAt(yard::homeView, 4);    // as near as the game goes to a new object
+    The<Touches>().FeedWheel(1);
+    Pass(0.1);
+    EXPECT_EQ(Eye().size, 4) << "who wants to be nearer isn't taken further away";
 }
 
 TEST_F(YardCamera, WhatThePlayerZoomsInOnStaysBetweenTheFingers) {
