@@ -122,8 +122,9 @@ static void BuildEnterDogName(SceneObject& root) {
     popup.inputField = &AddNameField(panel, "RenameDogTextKeyId", "RenameDogPlaceholderKeyId");
     popup.uiErrorMessage = &root.Add<UIErrorMessage>();
     popup.uiErrorMessage->errorLabel = &AddNameError(panel, "RenameDogErrorKeyId");
-    AddFootButton(panel, "confirm", "button-green", "SettingsDoneKeyId", 0, 420)
-        .Wire(popup, &EnterDogNamePopup::ConfirmName);
+    auto& done = AddFootButton(panel, "confirm", "button-green", "SettingsDoneKeyId", 0, 420);
+    done.Wire(popup, &EnterDogNamePopup::ConfirmName);
+    MakeDeafAtFirst(done.Host(), 0.35);    // it may come up under the button that opens it
 }
 
 void RegisterSettingsPopups() {

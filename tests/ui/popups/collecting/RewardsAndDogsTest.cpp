@@ -386,6 +386,8 @@ TEST_F(RewardsAndDogsTest, TheListOfDogsFollowsTheYardAndRenames) {
     auto chosen = [&] { return std::vector{cards[0]->Selected, cards[1]->Selected, cards[2]->Selected}; };
     auto rename = [&](const std::string& name) {
         game->Tap(cards[1]->Host().FindChild("rename")->Need<Button>());
+        Wait(0.1);
+        Tap("confirm");    // by the second of a double tap on the button, which is below it
         UntilOpen(PopUpType::EnterDogName);
         auto& field = *Top().Need<EnterDogNamePopup>().inputField;
         EXPECT_EQ(field.Text(), "Pug");
