@@ -203,8 +203,12 @@ TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
 
     for (Vector2 size : {Vector2{540, 1200}, {1038, 1076}, {1024, 768}}) {
         The<engine::Screen>().Resize(size);
-        Wait(0.1);
+        Wait(1 / 60.0);
         auto& popup = PopUpManager::Instance()->PopUpStack().back()->Host();
+        auto& panel = *popup.FindChild("panel");
+        float scale = panel.LocalScale().x;
+        Wait(0.1);
+        EXPECT_EQ(panel.LocalScale().x, scale) << "it leaps as the screen turns";
         for (auto* row : popup.FindAllBelow<GenericBoardUserViewData>())
             for (auto corner : row->Host().Need<engine::Area>().WorldCorners())
                 EXPECT_TRUE(Rect({}, size).Contains(popup.Need<Canvas>().ToScreen(corner))) << size.x << " wide";

@@ -35,7 +35,8 @@ public:
         auto& panel = Host().Need<Area>();
         panel.Size(infoSize + Vector2{0, isRowNeeded ? 124.0f : 0});
         bool areRivalsBelow = rivals->IsActive() && The<Screen>().Aspect() <= 1;
-        float room = Host().Parent()->Need<Area>().Size().y;
+        // Of the screen: in the frame that turns it, the areas have their new sizes only after this.
+        float room = The<Screen>().Size().y / Host().FindAbove<Canvas>()->ScaleFactor();
         float fit = areRivalsBelow ? std::min(room / 1580, 1.0f) : 1;    // less than 1 on squarish screens
         panel.AnchoredPosition(areRivalsBelow ? Vector2{0, 315 * fit} : placeOfHighPanel);
         Host().LocalScale({fit, fit, 1});
