@@ -39,8 +39,9 @@ static Value Member(const std::string& name, const std::string& id, List points)
 }
 
 // They follow from the tournament's beginning, so that they play on where they were. Each wins levels less often than
-// the one before: on average they end at 460, 195, 135 and 105 points, but the first anywhere from 230 to 830. An hour
-// brings an ordinary player some 385 points, and a good one 630. All spurt at the end, so that it often decides.
+// the one before: on average they end at 455, 195, 135 and 100 points, but the first mostly from 230 to 830. An hour
+// brings an ordinary player some 375 points and a good one 640, in the endless mode 260 and 560. All spurt at the end,
+// so that it often decides.
 static void Invent(std::int64_t begun, List& members) {
     std::array<std::string, 8> names = {"Luna", "Oscar", "Mila", "Bruno", "Nala", "Felix", "Coco", "Theo"};
     engine::Random chance(static_cast<std::uint32_t>(begun));
