@@ -52,7 +52,7 @@ static void AddPassHeader(PassPopup& popup, Image& board) {
     AddPassBanner(board, "SeasonPassKeyId", {0, -10}, {620, 132});
     auto& close = AddCloseButton(board);
     close.Wire(popup, &BasePopup::Cancel);
-    MakeDeafAtFirst(close.Host(), 0.35);    // on a 4:3 screen it comes up under the button that opens it
+    MakeDeafAtFirst(close.Host());    // on a 4:3 screen it comes up under the button that opens it
     AddHelpButton(board).Wire(popup, &PassPopup::ShowInfoPopUp);
 }
 
