@@ -42,8 +42,9 @@ struct CardTest : PlayedHome {
 
         auto differs = [](std::uint32_t a, std::uint32_t b) {
             auto part = [](std::uint32_t colour, int shift) { return static_cast<int>(colour >> shift & 255); };
-            return std::ranges::any_of(std::array{0, 8, 16},
-                                       [&](int shift) { return std::abs(part(a, shift) - part(b, shift)) > 12; });
+            return a != b && std::ranges::any_of(std::array{0, 8, 16}, [&](int shift) {
+                       return std::abs(part(a, shift) - part(b, shift)) > 12;
+                   });
         };
         int different = 0;
         for (std::size_t i = 0; i < ours.colours.size(); ++i) different += differs(ours.colours[i], theirs.colours[i]);
