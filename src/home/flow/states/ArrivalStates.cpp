@@ -36,7 +36,7 @@ void GardenLoadingState::Enter(const Parameters& parameters) {
     if (!isFirstVisit) return Next();
 
     // The tutorial comes in place of the intro, which would have lifted the cover of a change of scenes.
-    if (auto& cover = *LoadingFXController::Instance(); cover.loadingType == LoadingType::exiting) cover.HideLoading();
+    if (LoadingFXController::IsSceneLeft()) LoadingFXController::Instance()->HideLoading();
     HomeFsm().ChangeToTutorialState();
 }
 
