@@ -145,6 +145,7 @@ TEST_F(YardPanels, HidingTheScreenTwiceBringsTheButtonsBackToo) {
     };
     Press("Hide buttons");
     EXPECT_EQ(shown(), std::tuple(true, false, false));
+    Wait(0.5);
     Press("Hide UI");
     EXPECT_EQ(shown(), std::tuple(false, false, false));
     Press("Hide UI");

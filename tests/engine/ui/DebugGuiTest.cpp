@@ -73,6 +73,7 @@ TEST_F(DebugGuiTest, ItsTouchesReachNeitherTheInterfaceNorTheGame) {
     auto tapping = The<Gestures>().OnTap.Subscribe([&](const Gesture& tap) { tapsOnWorld += !tap.overInterface; });
     for (Vector2 point : {Vector2{100, 60}, {100, 220}}) Stroke(point);
     below.Active(false);
+    process.RunFrames(30);
     for (Vector2 point : {Vector2{100, 60}, {100, 220}}) Stroke(point);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(tapsOnWorld, 1);

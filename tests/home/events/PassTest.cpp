@@ -47,7 +47,7 @@ struct SeasonPass : PlayedEvents {
     }
     void ScrollTo(int phase) {
         Board().phaseLayout->content->AnchoredPosition({-PhaseWidth() * std::clamp(phase - 2, 0, 22), 0});
-        Wait(0.05);
+        Wait(0.5);
     }
     void Activate() {
         Tap("activate");

@@ -210,6 +210,7 @@ TEST_P(BoosterTutorial, ComesOnceWithFreeChargesAndChoosesItsBooster) {
     ASSERT_EQ(Running(), name);
     FollowClumsily();
     EXPECT_EQ(Boosters().GetBoosterNumCharges(booster), 3);
+    Wait(0.5);
     for (bool isChosen : {true, false}) {
         EXPECT_EQ(Boosters().IsBoosterSelected(booster), isChosen);
         Tap("booster " + std::string(NameOf(booster)));

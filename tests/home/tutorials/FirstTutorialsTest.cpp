@@ -371,6 +371,7 @@ TEST_F(TutorialFrame, ATutorialThatIsDestroyedHalfWayLeavesTheScreenAsItWas) {
     EXPECT_EQ(heard, "") << "it isn't highlighted";
     tutorial.EnlightenButton(button.Host(), 0, true, [&] { heard += "tutorial "; });
     tutorial.EnlightenButton(screen.playButton->Host(), 0, false);
+    Wait(0.5);
     game->Tap(button);
     EXPECT_EQ(std::exchange(heard, {}), "wired tutorial ");
 
