@@ -156,11 +156,7 @@ TEST_F(RoadOfOffers, ADogOnTheRoadComesIntoTheYard) {
 TEST_F(RoadOfOffers, TheYardGoesOnWhenTimeRunsOutWhileItIsOpen) {
     Publish("1,2,3,4");
     GoHome();
-    game->Tap(*Ref(HudButton()));
-    Wait(0.15);
-    Tap("close");    // where the second tap of a double tap may land
-    Wait(1);
-    EXPECT_EQ(Popup(), PopUpType::RoadMapPopup);
+    OpenRoadMap();
     SetClock(*DateTime::Parse(Service<RoadMapsService>().GetViewData().endDate) + TimeSpan::FromSeconds(1));
     UntilIdle();
     EXPECT_FALSE(HudButton());

@@ -70,7 +70,6 @@ static void BuildAdoptedDogsList(SceneObject& root) {
     view.content->PlaceAt(at::centre).FitContent();
     popup.dogsListContainer = &view.content->Host();
     popup.dogsListContainer->Add<Layout>().Pad({30, 0, 40, 10}).spacing = {34, 0};
-    MakeDeafAtFirst(*popup.dogsListContainer);    // upright, it comes up under the button that opens it
     popup.dogItem = &AddDogPhoto(root);
 
     auto& title = AddRibbon(panel, Ribbon::Blue, "AdoptedDogsTitleKeyId");

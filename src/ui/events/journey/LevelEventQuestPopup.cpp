@@ -178,13 +178,11 @@ void LevelEventQuestPopup::SetEscapeStatus(bool status) {
 
 void LevelEventQuestPopup::ShowInfo() {
     levelQuestCanvasGroup->takesTouches = false;
-    overlayButton->Host().Active(false);
     infoPopup->Active(true);
 }
 
 void LevelEventQuestPopup::HideInfo() {
     levelQuestCanvasGroup->takesTouches = true;
-    overlayButton->Host().Active(true);    // which ignores the second half of a double tap
     infoPopup->Active(false);
 }
 

@@ -41,16 +41,12 @@ public:
 
     Ref<SceneObject> boxContainer;
     Ref<PopupTimer> popupTimer;
-    Ref<Group> controls;
     int numberOfPacksToShow = 4, numberOfPacksToCreate = 3, numberOfArrowsToCreate = 4;
     float offsetBetweenItems = 300, offsetBetweenItemArrow = 150, initialPositionXOffset = -450;
     float initialPositionPremiumYOffset = 10, initialPositionPremiumArrowsYOffset = 10;
     std::vector<SpacingInfo> spacingInfo;    // of a row that isn't full, which is centred
     double duration = 0.4, durationOfScalingOfNewItems = 0.5;
     float initialScaleForNewItems = 0.2f;
-
-protected:
-    void OnPopupReadyHandler() override;
 
 private:
     void ClearRow();

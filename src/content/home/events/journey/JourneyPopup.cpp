@@ -64,7 +64,6 @@ void BuildJourneyPopup(SceneObject& root) {
     popup.infoMenuButton->Wire(popup, &LevelEventQuestPopup::ShowInfo);
     popup.closeButton = &AddCloseButton(panel);
     popup.closeButton->Wire(popup, &BasePopup::Cancel);
-    MakeDeafAtFirst(popup.closeButton->Host());    // on a 4:3 screen it comes up under the button that opens it
     popup.infoPopup = &AddJourneyInfo(popup, window);
     popup.durationToMoveDogTowardsDestination = popup.durationToMoveScrollTowardsDestination = 1;
 }

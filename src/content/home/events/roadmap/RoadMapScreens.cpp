@@ -67,7 +67,6 @@ static void BuildRoadMapArrow(SceneObject& root) {
 static void BuildRoadMapPopup(SceneObject& root) {
     auto [popup, panel] =
         AddPopup<RoadMapPopup>(root, {.size = {1400, 790}, .upright = {860, 790}, .hasCloseButton = false});
-    popup.controls = &panel.Host().Add<Group>();
     auto& view = AddScrollView(panel, "view").Fill(20, 20, 20, 20);    // an upright screen shows a part of the road
     view.vertical = false;
     auto& road = *view.content;
