@@ -253,11 +253,11 @@ TEST_F(FeatureTutorials, ABoostersTutorialWaitsForItsOwnPopupAndLeavesAChosenBoo
 
 TEST_F(FeatureTutorials, TheWinStreakIsPointedOutOnceAndThenExplained) {
     Forget({VurezTreatsTutorial});
-    ArriveWith(19);
+    ArriveWith(16);
     OpenLevelInfo();
     ASSERT_EQ(Running(), None);
 
-    ArriveWith(20);
+    ArriveWith(17);
     OpenLevelInfo();
     ASSERT_EQ(Running(), VurezTreatsTutorial);
     FollowClumsily();
