@@ -73,7 +73,7 @@ Routine BalloonMovementElementEffect::DoMovementAnimation(Vector3 target) {
                            .BackAndForth();
         while (rise.IsRunning()) co_await NextFrame{};
         wobble.Complete();
-        if (balloon && burst) Copy(*burst, balloon->WorldPosition());
+        Burst(balloon.Get());
     }
     for (auto& other : denied)
         if (other) other->CanBeExecute = true;    // or it would swallow the player's next tap

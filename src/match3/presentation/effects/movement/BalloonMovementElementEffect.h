@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/AssetReferences.h"
 #include "match3/presentation/effects/movement/AbstractMovementEffect.h"
 
 namespace game {
@@ -10,10 +9,6 @@ namespace game {
 class BalloonMovementElementEffect : public AbstractMovementEffect {
 public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
-
-    Template burst;    // where it ends
-
-    static Members Fields(auto list) { return Extend<AbstractEffect, &BalloonMovementElementEffect::burst>(list); }
 
 private:
     std::vector<Ref<Match3BoardElement>> GetAffectedElements() const;    // the one above it and the uppermost
