@@ -36,7 +36,6 @@ public:
 private:
     bool IsCollected(const SetupSchematics& schematic) const;
     bool IsMet(const SetupSchematics::Requirement& requirement) const;
-    void StartOver();
 
     SavegameManagerService* savegameManager = nullptr;
     Connection replacements;
