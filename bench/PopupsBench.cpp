@@ -1,4 +1,5 @@
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/drawing/Surface.h"
 #include "tests/content/popups/PopupOpenings.h"
 #include "ui/popups/gemshop/GenericHardCoinShop.h"
@@ -24,6 +25,7 @@ struct DrawnStage : PopupStage {
         for (int frame = 0; frame < frames; ++frame) {
             process.RunFrames(1);
             The<Drawing>().DrawScenes(surface, {1280, 720}, false);
+            The<Sprites>().Tidy();
         }
     }
 
