@@ -4,6 +4,6 @@
 
 namespace game {
 
-std::string DiscountText(double percent, const std::string& discountLocKey);    // 25% OFF
+std::string DiscountText(double percent, const std::string& discountLocKey);    // 25% MORE FUN
 
 }    // namespace game

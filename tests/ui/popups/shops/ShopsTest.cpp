@@ -234,14 +234,14 @@ TEST_F(ShopsTest, APackOnOfferHasItsOwnDiscountAndBringsItsDogOnce) {
     auto packs = Top().FindAllBelow<PackItemInfo>();
     ASSERT_EQ(packs.size(), 2);
     EXPECT_EQ(packs[0]->title->text, "Nice to Meet You!");
-    EXPECT_EQ(packs[0]->discountText->text, "60% OFF");
+    EXPECT_EQ(packs[0]->discountText->text, "60% MORE FUN");
     EXPECT_EQ(packs[0]->packBG->sprite->name, "shop/pack-special");
     EXPECT_EQ(packs[0]->gemProductReceivedItemView->quantityLabel->text, "30");
     EXPECT_EQ(packs[0]->contentParent->Children().size(), 3);    // neither gems nor dog
     Look("offers");
     ShowAll();
     auto* picnic = Top().FindAllBelow<PackItemInfo>().at(3);
-    EXPECT_EQ(picnic->discountText->text, "25% OFF");
+    EXPECT_EQ(picnic->discountText->text, "25% MORE FUN");
     EXPECT_EQ(picnic->packBG->sprite->name, "shop/pack");
     Look("offers-all", 16);
 
@@ -271,7 +271,7 @@ TEST_F(ShopsTest, ASaleIsShownWhileItRunsAlsoIfItBeginsLater) {
     EXPECT_TRUE(hasTitle() && !isMarked());
 
     reopenAt(DateTime::Of(2024, 5, 6, 14));
-    EXPECT_EQ(Shown("percent"), Texts(5, "25% OFF"));
+    EXPECT_EQ(Shown("percent"), Texts(5, "25% MORE FUN"));
     EXPECT_THAT(Shown("time left"), ElementsAre("1d 3:04:05"));
     EXPECT_TRUE(!hasTitle() && isMarked());
     EXPECT_EQ(DiscountText(25, "réduction"), "25% RÉDUCTION");

@@ -306,7 +306,7 @@ TEST_F(ShopScreensTest, AnOfferIsGrantedOnceHoweverOftenItIsTapped) {
     int gems = Progress().PremiumCoins();
     MeetOffer(PopUpType::ShowInitialNiceToMeetYouPack);
     EXPECT_THAT(Shown("quantity"), ElementsAre("30", "60m", "x2", "x2"));
-    EXPECT_THAT(Shown("percent"), ElementsAre("60% OFF"));
+    EXPECT_THAT(Shown("percent"), ElementsAre("60% MORE FUN"));
     Look("nice-to-meet-you");
 
     auto& card = Top().Need<PackInfoPopUp>();

@@ -188,7 +188,7 @@ static void BuildGrandPrize(SceneObject& root) {
     view.grandPrizeDescriptionWithActivePass = describe("Pass/GrandPrizeActive");
     auto addButton = [&](std::string name, std::string_view art, std::string term, void (View::*operation)()) {
         auto& button = AddTextButton(stage, std::move(name), art, std::move(term));
-        button.PlaceAt(at::bottom, {0, 84}, {330, 104}).Wire(view, operation);
+        button.PlaceAt(at::bottom, {0, 84}, {430, 104}).Wire(view, operation);
         return &button.Host();
     };
     view.activatePassButton = addButton("unlock", "button-orange", "Pass/Activate", &View::ShowActivatePassPopUp);
