@@ -221,6 +221,17 @@ TEST_F(ConflictTest, WhatAYardDoesByItselfIsNoChange) {
     }
 }
 
+TEST_F(ConflictTest, WhatOneDeviceHasMovedThereAndBackIsNoReasonToAskOnTheOther) {
+    {
+        Device phone(folder.path, "phone", At(12));
+        phone.Compare();
+        for (int coins : {-5, 5}) phone.Earn(coins);
+    }
+    Device tablet(folder.path, "tablet", At(13));
+    tablet.Earn(1);
+    EXPECT_EQ(tablet.Compare(), "AllGoesRight ");
+}
+
 TEST_F(ConflictTest, WhatComesByItselfOnEveryDeviceIsNoGainOfThisOne) {
     Device phone(folder.path, "phone", At(12));
     The<CloudCopy>().ByItself([&] { phone.Earn(50); });
