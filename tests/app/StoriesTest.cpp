@@ -279,9 +279,9 @@ private:
     }
 
     void Do(Device& device, Deed deed) {
-        static constexpr double pauses[] = {0.05, 0.15, 0.5, 1.2, 1.2, 2, 2, 3};
+        static constexpr std::array pauses{0.05, 0.15, 0.5, 1.2, 1.2, 2.0, 2.0, 3.0};
         bool heads = chance.Range(0, 3) > 0;
-        Do(device, deed, heads, pauses[chance.Range(0, 8)]);
+        Do(device, deed, heads, chance.OneOf(pauses));
     }
     void Do(Device& device, Deed deed, bool heads, double seconds) {
         now = now + TimeSpan::FromSeconds(chance.Range(10, 600));

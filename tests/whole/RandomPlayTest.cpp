@@ -153,7 +153,7 @@ private:
     struct Ended {};    // the game, in the middle of whatever the fingers do
 
     void TouchFor(double seconds) {
-        toucher.frameSeconds = player.frameSeconds = 1.0 / std::array{60, 30, 20}[chance.Range(0, 3)];
+        toucher.frameSeconds = player.frameSeconds = 1.0 / chance.OneOf(std::array{60, 30, 20});
         for (double end = secondsTouched + seconds; secondsTouched < end && faults.empty();) try {
                 toucher.Touch();
             } catch (Ended) {
@@ -207,11 +207,11 @@ private:
     void TurnScreen() {
         static constexpr std::array<Vector2, 3> sizes{Vector2{1280, 720}, {1024, 768}, {1600, 720}};
         Tell("has another screen");
-        The<Screen>().Resize(sizes[chance.Range(0, 3)]);
+        The<Screen>().Resize(chance.OneOf(sizes));
     }
     void ChangeNetwork() {
         network = {.reachable = !network.reachable || chance.Value() < 0.4f,
-                   .latency = std::array{0.05, 0.05, 1.0, 6.0}[chance.Range(0, 4)]};
+                   .latency = chance.OneOf(std::array{0.05, 0.05, 1.0, 6.0})};
         The<platform::LocalBackend>().network = network;
         Tell(network.reachable ? Format("has a network that takes {0} s", network.latency) : "loses the network");
     }

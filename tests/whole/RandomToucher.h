@@ -52,8 +52,8 @@ private:
     }
     void ChangeMood() {
         gesturesInMood = chance.Range(10, 80);
-        patience = std::array{0.15f, 1.0f, 2.5f}[chance.Range(0, 3)];
-        purpose = std::array{0.05f, 0.4f, 0.9f}[chance.Range(0, 3)];
+        patience = chance.OneOf(std::array{0.15f, 1.0f, 2.5f});
+        purpose = chance.OneOf(std::array{0.05f, 0.4f, 0.9f});
     }
 
     // ---- Where to

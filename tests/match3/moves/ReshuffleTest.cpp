@@ -220,8 +220,7 @@ TEST_F(ReshuffleTest, ThePlayerIsNeverStuck) {
         The<Random>().Seed(seed);
         std::string_view letters = seed % 2 ? "RGBYPWrgb#_1" : "RGBYPWRGBYPW";
         std::string board;
-        for (int i = 0; i < 20; ++i)
-            board += std::string(i % 5 || i == 0 ? "" : "/") + letters[The<Random>().Range(0, 12)];
+        for (int i = 0; i < 20; ++i) board += std::string(i % 5 || i == 0 ? "" : "/") + The<Random>().OneOf(letters);
         auto happened = Watch(board);
         auto specials = std::ranges::count(Text(), '1');
         EXPECT_TRUE(happened.ends_with("failed") || moves.HasPossibleMatches() || specials > 0)

@@ -33,8 +33,8 @@ struct PlayFixture : BoardFixture {
             Piece(0, column).IsTileSpawner(true);
             connections += Piece(0, column).OnTileChanged.Subscribe([](Match3BoardPiece& piece, DefaultTile* tile) {
                 if (tile || piece.IsLocked()) return;
-                auto color = std::array{TileColorType::Red, TileColorType::Green, TileColorType::Blue,
-                                        TileColorType::Yellow}[The<Random>().Range(0, 4)];
+                using enum TileColorType;
+                auto color = The<Random>().OneOf(std::array{Red, Green, Blue, Yellow});
                 auto* made = piece.BoardRenderer->SpawnSpecificTile(TileType::NORMAL, color);
                 made->LocalPosition(piece.LocalPosition() + Vector3{0, 1.1f, 0});
                 piece.BoardRenderer->AttachTileToBoardAt(piece, made, false, false, false);
