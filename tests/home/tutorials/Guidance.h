@@ -22,6 +22,13 @@ inline std::optional<Vector2> HighlightedPoint() {
     return asked->FindAbove<Canvas>()->ToScreen((corners[0] + corners[2]) / 2);
 }
 
+inline bool SpeechCovers(Vector2 point) {
+    auto& bubble = *Service<HomeTutorialManager>().CurrentTutorial()->CurrentStep()->panel->FindChild("bubble");
+    auto corners = bubble.Need<engine::Area>().WorldCorners();
+    auto* canvas = bubble.FindAbove<Canvas>();
+    return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2])).Contains(point);
+}
+
 // Tells whether there was anything to touch.
 inline bool TouchWhatIsHighlighted(WholeGame& game) {
     auto point = HighlightedPoint();

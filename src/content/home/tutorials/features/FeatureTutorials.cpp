@@ -65,7 +65,7 @@ void RegisterButtonLessons() {
          .request = "AchievementsLessonTapKeyId",
          .arrowOffset = {120, 0},
          .sortingOrder = 10,
-         .speechShift = {-100, -170}});
+         .speechShift = {0, -170}});
     RegisterButtonLesson<WaglyPassTutorial>(
         Name::WaglyPassTutorial, {.news = {"liveops/pass-ticket", Ribbon::Blue, "SeasonPassKeyId", "PassLessonKeyId"},
                                   .request = "PassLessonTapKeyId",
