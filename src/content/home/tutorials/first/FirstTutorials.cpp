@@ -184,7 +184,7 @@ static void BuildDogHouseTutorial(SceneObject& root) {
                                             .isLandmark = false,
                                             .text = "TutorialHouseStandsKeyId",
                                             .place = at::bottom,
-                                            .shift = {0, 130},
+                                            .shift = {0, 154},
                                             .goesOnByTap = true,
                                             .showsOverlay = false,
                                             .showsAtOnce = false,

@@ -77,7 +77,7 @@ static void AddSpeech(TutorialStep& step, const StepPlan& plan) {
     Sway(AddImage(speech, "dog", plan.dog).PlaceAt(at::left, {dogX, 6}, {250, size.y - 10}).KeepProportions().OwnArea(),
          3, 2.6);
     if (!plan.goesOnByTap) return;
-    auto& paw = AddImage(bubble, "go on", "home-tutorial/go-on").PlaceAt(at::bottomRight, {-44, 18}, {92, 92});
+    auto& paw = AddImage(bubble, "go on", "home-tutorial/go-on").PlaceAt(at::bottomRight, {-34, -6}, {92, 92});
     Pulse(paw.OwnArea(), 1.14f, 1);
 }
 
