@@ -115,9 +115,8 @@ static void BuildAdoptDogs(SceneObject& root) {
     popup.unknownLockedDogItemCard = &AddEmptyKennel(root);
     popup.numberOfUnknownDogs = 2;
 
-    constexpr Vector2 ribbonSize{660, 132};
     auto& ribbon = AddRibbon(street, Ribbon::Red, "AdoptDogsTitleKeyId").Host().Parent()->Need<Area>();
-    PlaceByOrientation(ribbon, {at::top, {0, -92}, ribbonSize}, {at::top, {0, -220}, ribbonSize});
+    PlaceByOrientation(ribbon, {at::top, {0, -92}, {660, 132}}, {at::top, {0, -220}, {600, 132}});
     popup.uICoinsController = &AddCoinCounter(street);
     auto& close = AddCloseButton(street).PlaceAt(at::topRight, {-86, -76});
     close.Wire(popup, &AdoptDogsPopup::CloseAdoptPopup);
