@@ -2,6 +2,7 @@
 #include "data/PowerUpInfo.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Translations.h"
+#include "engine/drawing/Lines.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/ui/Dispatcher.h"
 #include "engine/ui/Label.h"
@@ -240,6 +241,22 @@ INSTANTIATE_TEST_SUITE_P(All, ShippedTutorialTest,
                                          "sandals", "fences", "cookie-jars", "portals", "buried-bones", "lamps", "mud",
                                          "tray", "more-jars", "tyres", "chained-specials", "balloons", "pinwheels",
                                          "hot-air-balloons", "stones"));
+
+TEST_F(TutorialTest, EverySentenceTakesTwoLinesAtMostInEachLanguage) {
+    OpenShipped("match");
+    UntilStep(0);
+    auto& label = *ShownBox()->textLabel;
+    auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
+    for (auto& language : The<Translations>().Languages()) {
+        The<Translations>().Language(language);
+        for (auto& [tutorial, name] : tutorials)
+            for (auto& step : tutorial->tutorialSteps) {
+                auto text = Translate(step.text);
+                auto lines = Lines::Fit(text, label.style, label.OwnArea().LocalRect().size).lines.size();
+                EXPECT_LE(lines, 2u) << language << ": " << text;
+            }
+    }
+}
 
 TEST_F(TutorialTest, EachPowerUpIsTaughtAndGivenAtTheLevelThatUnlocksIt) {
     auto& tutorials = The<DataAssets>().Load<InGameTutorialSet>("catalogue/in-game-tutorials.json").tutorials;
