@@ -40,7 +40,7 @@ void DragRecognizer::OnTouch(const Touch& touch, SceneObject* startSelection, bo
 }
 
 void TapRecognizer::OnTouch(const Touch& touch, SceneObject* startSelection, bool) {
-    if (touch.phase == TouchPhase::Ended && !touch.hasTravelled) OnGesture.Raise({startSelection, touch.position});
+    if (touch.IsTap()) OnGesture.Raise({startSelection, touch.position});
 }
 
 }    // namespace engine

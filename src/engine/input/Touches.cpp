@@ -61,7 +61,8 @@ bool Touches::Take(const Fed& step) {
                                .position = step.position,
                                .begunAt = step.position,
                                .begun = The<Clock>().RealNow(),
-                               .overInterface = isOverInterface(step.position)});
+                               .overInterface = isOverInterface(step.position),
+                               .isLate = comesTooLate(step.position)});
         return true;
     }
     if (touch->phase == TouchPhase::Began || touch->IsOver()) return false;
