@@ -264,20 +264,18 @@ TEST_F(DrawingTest, OfWhatIsNoLongerDrawnOneScreenfulIsKeptTheLatestFirst) {
 }
 
 TEST_F(DrawingTest, AGrowingSpriteIsNotRenderedInEveryFrame) {
-    auto endFrame = [&] {
+    std::set<const Pixels*> renderings;
+    auto& disc = Art("disc");
+    auto drawFrame = [&](float size) {
+        renderings.insert(disc.Render({size, size}, 1, false));
         The<Sprites>().Tidy();
         process.RunFrame(0.1);
     };
-    std::set<const Pixels*> renderings;
-    auto& disc = Art("disc");
     disc.Render({1, 1}, 1, false);
-    for (float size = 40; size < 80; size += 1) {
-        renderings.insert(disc.Render({size, size}, 1, false));
-        endFrame();
-    }
-    EXPECT_LE(renderings.size(), 4u);
-    disc.Render({80, 80}, 1, false);
-    endFrame();
+    for (float size = 40; size < 80; size += 1) drawFrame(size);
+    for (int frame = 0; frame < 3; ++frame) drawFrame(80);    // as if it turned round there
+    EXPECT_LE(renderings.size(), 2u);
+    for (int frame = 0; frame < 4; ++frame) drawFrame(80);
     EXPECT_EQ(disc.Render({80, 80}, 1, false)->width, 80);
     EXPECT_EQ(disc.Render({33, 33}, 1, true)->width, 33);
 }
