@@ -27,7 +27,7 @@ static void BuildSaveProgress(SceneObject& root) {
     auto [popup, panel] = AddPopup<SaveProgressPopup>(root, messageFrame);
     AddCloud(panel, "day", "keen", "interface/paw");
     popup.message = &AddMessage(panel, Ribbon::Blue, "SaveProgressKeyId");
-    auto& signIn = AddFootButton(panel, "sign in", "button-green", "SignInWithKeyId", 0, 440);
+    auto& signIn = AddFootButton(panel, "sign in", "button-blue", "SignInWithKeyId", 0, 440);
     signIn.Wire(popup, &SaveProgressPopup::PressGoogleButton);
     popup.googleSignInLocalizedComponent = signIn.Host().FindBelow<LocalizedLabel>();
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
