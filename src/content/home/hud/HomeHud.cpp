@@ -263,12 +263,13 @@ HomeHud AddHomeHud(Scene& scene, const YardLogic& yard, DogsController& dogs) {
     auto &left = addEdge("left edge"), &right = addEdge("right edge");
     auto &top = addEdge("top edge"), &bottom = addEdge("bottom edge");
 
-    AddHudCounters(top, screen);
-    screen.settingsBtn = &AddRoundButton(top, "settings", "interface/settings", 96).PlaceAt(at::topRight, {-72, -66});
-    screen.settingsBtn->Wire(*screen.homeHUD, &HomeHUD::ShowSettings);
     AddYardButtons(bottom, screen);
     AddLevelButton(bottom, screen);
     AddEventPlaces(top, left, right, screen);
+    // Above the event's bar, which on an upright screen covered the coins and gems just gained.
+    AddHudCounters(top, screen);
+    screen.settingsBtn = &AddRoundButton(top, "settings", "interface/settings", 96).PlaceAt(at::topRight, {-72, -66});
+    screen.settingsBtn->Wire(*screen.homeHUD, &HomeHUD::ShowSettings);
     auto& editMenu = AddEditMenu(canvas, yard);
     auto& buyMenu = AddBuyMenu(canvas, yard);
     AddZoneMessage(screen);
