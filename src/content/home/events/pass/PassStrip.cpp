@@ -98,8 +98,8 @@ static WaglyPassLiveOpPremiumRewardView& AddPremiumCard(Under phase) {
     dog.Host().Add<Button>().Wire(view, &View::DogTapped);
     view.dogContainer = &dog.Host();
     AddRays(dog, {}, 190);
-    view.dogMapPrefabContainer = &AddElement(dog, "model").PlaceAt(at::bottom, {0, 26}, {}).Host();
-    view.dogMapPrefabContainer->LocalScale({0.8f, 0.8f, 0.8f});
+    view.dogMapPrefabContainer = &AddElement(dog, "model").PlaceAt(at::bottom, {0, 14}, {}).Host();
+    view.dogMapPrefabContainer->LocalScale({0.6f, 0.6f, 0.6f});
     view.dogImage =
         &AddImage(dog, "portrait", Colour()).KeepProportions().Fill(16, 24, 16, 12).Host().Add<LatePicture>();
 
