@@ -133,6 +133,12 @@ const Dog* WaglyPassLiveOpService::GetExclusiveDog() const {
     return Service<DogsDataManagerService>().GetDog(GetExclusiveDogType());
 }
 
+int WaglyPassLiveOpService::CountDogsToWin() const {
+    auto& dogs = Service<DogsDataManagerService>();
+    return std::ranges::count_if(waglyPassLiveOpSO->exclusiveDogs,
+                                 [&](auto& dog) { return !dogs.HasDogBeenAdoptedBefore(dog.dogType); });
+}
+
 ProductReceived WaglyPassLiveOpService::GetProductReceivedInPassPhase(int phase) const {
     auto reward = GetPassReward(phase);
     if (reward.productReceivedType == ProductReceivedType::Dog) reward.dogType = GetExclusiveDogType();

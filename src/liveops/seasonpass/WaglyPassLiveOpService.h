@@ -43,6 +43,7 @@ public:
     ProductReceived GetProductReceivedInPassPhase(int phase) const;    // a dog is that of this season
     const Dog* GetExclusiveDog() const;                                // null when the published one is unknown
     DogType GetExclusiveDogType() const;
+    int CountDogsToWin() const;    // in this season and others
 
     // Levels
     void DoActionAfterCompletingALevel();

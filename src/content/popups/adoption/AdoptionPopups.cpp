@@ -113,7 +113,6 @@ static void BuildAdoptDogs(SceneObject& root) {
     popup.dogsListContainer = &row.Host();
     popup.dogItemCard = &AddKennelCard(root);
     popup.unknownLockedDogItemCard = &AddEmptyKennel(root);
-    popup.numberOfUnknownDogs = 2;
 
     auto& ribbon = AddRibbon(street, Ribbon::Red, "AdoptDogsTitleKeyId").Host().Parent()->Need<Area>();
     PlaceByOrientation(ribbon, {at::top, {0, -92}, {660, 132}}, {at::top, {0, -220}, {600, 132}});

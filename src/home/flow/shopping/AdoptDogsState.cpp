@@ -7,6 +7,7 @@
 #include "home/flow/HomeFSM.h"
 #include "home/flow/shopping/Shopping.h"
 #include "home/flow/shopping/ShopState.h"
+#include "liveops/seasonpass/WaglyPassLiveOpService.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
@@ -25,6 +26,7 @@ void AdoptDogsState::Enter(const Parameters& parameters) {
     if (parameters.Get(Params::ContinueWithOpenedPanels, false)) return AddEventsToAdoptPopup();
 
     adoptDogsPopup = &PopUpManager::Instance()->PreloadPopUp<AdoptDogsPopup>(PopUpType::AdoptDogsPopup);
+    adoptDogsPopup->numberOfUnknownDogs = Service<WaglyPassLiveOpService>().CountDogsToWin();
     adoptDogsPopup->Init(Progress().AdoptedDogsList());
     AddEventsToAdoptPopup();
     PopUpManager::Instance()->Show(PopUpType::AdoptDogsPopup, false);

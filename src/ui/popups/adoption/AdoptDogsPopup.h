@@ -36,7 +36,7 @@ public:
 
     Ref<SceneObject> closeBtn, dogsListContainer;
     Ref<DogItemCard> dogItemCard;                 // both are templates
-    Ref<SceneObject> unknownLockedDogItemCard;    // of a breed that is yet to come
+    Ref<SceneObject> unknownLockedDogItemCard;    // of a breed that only the season pass brings
     int numberOfUnknownDogs = 0;
     Ref<UICoinsController> uICoinsController;
 

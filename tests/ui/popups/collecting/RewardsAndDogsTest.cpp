@@ -55,6 +55,7 @@ struct RewardsAndDogsTest : PlayedHome {
 
     AdoptDogsPopup& OpenAdoption() {
         auto& popup = Preload<AdoptDogsPopup>(PopUpType::AdoptDogsPopup);
+        popup.numberOfUnknownDogs = 2;
         popup.Init(Progress().AdoptedDogsList());
         Show(PopUpType::AdoptDogsPopup);
         return popup;
