@@ -11,6 +11,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "home/dogs/actor/DogController.h"
+#include "home/dogs/balloons/DogReactionController.h"
 #include "home/dogs/yard/DogsController.h"
 #include "home/flow/shopping/DogArrivalStates.h"
 #include "services/economy/DogsDataManagerService.h"
@@ -164,7 +165,8 @@ void AdoptDogTutorial::OnNewDogAnimCompleteHandler() {
 
 void AdoptDogTutorial::ReplaceDogNameStepSeven() {
     dogNameReplacerList[1]->ReplaceName(dogName);
-    nameTag->followTransform = &The<Scenes>().FindFirst<DogsController>()->currentDogs.back()->Host();
+    auto& newDog = *The<Scenes>().FindFirst<DogsController>()->currentDogs.back();
+    nameTag->followTransform = newDog.dogReactionController->reactionsContainer;
     nameTag->Host().FindBelow<Label>()->text = dogName;
     nameTag->Follow();
 }

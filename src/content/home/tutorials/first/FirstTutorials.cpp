@@ -70,7 +70,7 @@ static ObjectFollower& AddDogNameTag(TutorialStep& step) {
     auto& follower = tag.Host().Add<ObjectFollower>();
     follower.cameraTag.clear();
     follower.executeInUpdate = true;
-    follower.offset = {0, 150};
+    follower.offset = {0, 62};    // its tip stays above the head
     return follower;
 }
 
