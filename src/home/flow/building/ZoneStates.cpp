@@ -125,9 +125,10 @@ void GridAreaUnlockState::OnUnlockComplete() {
     if (zone.areaName == AreaName::WindMill) The<UnlockWindMillSoundEvent>().Fire();
 
     machine.navMeshController->RefreshNavMesh();
-    auto showRewards = DuringVisit([this] { OnRestoreDefaultCameraComplete(); });
-    machine.virtualCameraSelector->RestoreDefaultCamera(
-        [showRewards] { DelayedCall(secondsToAdmireZone, showRewards); }, false);
+    DelayedCall(secondsToAdmireZone, DuringVisit([this] {
+                    auto showRewards = DuringVisit([this] { OnRestoreDefaultCameraComplete(); });
+                    HomeFsm().virtualCameraSelector->RestoreDefaultCamera(showRewards, false);
+                }));
 }
 
 // The rewards are saved with the zone: once it is open, nothing would hand them out after a restart.
