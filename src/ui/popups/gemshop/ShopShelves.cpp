@@ -1,7 +1,5 @@
 #include "ShopShelves.h"
 
-#include "engine/ui/Canvas.h"
-
 namespace game {
 
 static constexpr float shelvesGap = 24;    // between the pieces of furniture, and around them
