@@ -203,14 +203,14 @@ TEST_F(MultiCellTest, HasToFit) {
 
 TEST_F(MultiCellTest, ATrayGivesAwayEachToyFromItsPlace) {
     Show("tR / RR");
+    auto& view = dynamic_cast<BH_ChainLayeredTileView&>(*Tile(0, 0).view);
+    view.lastLayerOnLastHit = true;
+    view.layerElementsList.push_back({&view.Host().AddChild("layer")});
+    std::vector<Vector3> places{{5, 6, 0}, {6, 6, 0}, {5, 5, 0}, {6, 5, 0}};
+    for (std::size_t i = 0; i < places.size(); ++i) view.layerElementsList[i].graphicLayer->Position(places[i]);
     Released released;
-    auto layers = Tile(0, 0).view->Host().Children().size();
-    EXPECT_EQ(layers, 3u);
-    Tile(0, 0).view->Host().Children()[0]->Position({5, 6, 0});
-    Hit(1, 1);
-    EXPECT_THAT(released.places, testing::ElementsAre(Vector3{5, 6, 0}));
-    for (int hit = 0; hit < 3; ++hit) Hit(0, 1);
-    EXPECT_EQ(released.places.size(), 4u);
+    for (int row : {1, 0, 1, 0}) Hit(row, 1);
+    EXPECT_EQ(released.places, places);
     EXPECT_EQ(Text(), ".. / ..");
 }
 

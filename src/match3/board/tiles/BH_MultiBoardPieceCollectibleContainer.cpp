@@ -21,12 +21,6 @@ void BH_MultiBoardPieceCollectibleContainer::RestoreTileState() {
     if (released && currentLayerPosition != Vector3()) released->Host().Position(currentLayerPosition);
 }
 
-void BH_MultiBoardPieceCollectibleContainer::ElementHit(Callback onFinishHit) {
-    auto* layers = dynamic_cast<BH_ChainLayeredTileView*>(view.Get());
-    if (auto* outermost = layers ? layers->Outermost() : nullptr) currentLayerPosition = outermost->Position();
-    BH_MultiBoardPieceLayeredTile::ElementHit(std::move(onFinishHit));
-}
-
 void BH_MultiBoardPieceCollectibleContainer::EndDestroy() {
     RestoreTileState();
     BH_MultiBoardPieceLayeredTile::EndDestroy();
@@ -34,6 +28,8 @@ void BH_MultiBoardPieceCollectibleContainer::EndDestroy() {
 
 void BH_MultiBoardPieceCollectibleContainer::PlayHitFX() {
     BH_MultiBoardPieceLayeredTile::PlayHitFX();
+    auto* layers = dynamic_cast<BH_ChainLayeredTileView*>(view.Get());
+    if (auto* outermost = layers ? layers->Outermost() : nullptr) currentLayerPosition = outermost->Position();
     if (view && view->animator) view->animator->SetTrigger("hit");
 }
 

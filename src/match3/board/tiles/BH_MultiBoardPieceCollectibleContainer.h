@@ -12,13 +12,12 @@ public:
 
 protected:
     void OnStartGame() override {}
-    void ElementHit(Callback onFinishHit) override;
     void EndDestroy() override;
     void SetupMasterTile(const BH_MultiBoardPiecesScheme& scheme) override;
     void PlayHitFX() override;
 
 private:
-    Vector3 currentLayerPosition;    // in the world: where the collectible lay that the last hit has freed
+    Vector3 currentLayerPosition;    // in the world: where the collectible lies that the latest hit frees
 };
 
 }    // namespace game
