@@ -20,6 +20,7 @@
 #include "services/economy/LivesManagerService.h"
 #include "services/levels/LevelGameManagerService.h"
 #include "services/rewards/AchievementsManagerService.h"
+#include "tests/match3/OrdinaryPlayer.h"
 #include "tests/whole/Interruptions.h"
 
 namespace game {
@@ -294,7 +295,9 @@ struct May : Regular {
         UntilOpen(Kind::HappinessCoreLoopLastLevel);
 
         ReturnOn(30);
+        chooseMove = [ordinary = OrdinaryPlayer(0)]() mutable { return ordinary.Choose(); };    // the bot hardly loses
         WinUntil([this] { return deeds["continued"] > 0; }, "a level that needs more moves");
+        chooseMove = Bot::Choose;
         WinUntil([this] { return HasSeen(Kind::ReshufflingPopup); }, "a board without a move");
 
         // One message brings a present, the next another and a new version, which is rewarded with coins.

@@ -13,7 +13,6 @@
 #include "match3/flow/tutorial/InGameTutorialController.h"
 #include "services/economy/LivesManagerService.h"
 #include "tests/home/tutorials/Guidance.h"
-#include "tests/match3/Bot.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
 
@@ -416,7 +415,7 @@ bool Player::HeadForLevel() {
 }
 
 void Player::MakeMove() {
-    if (auto move = CanMove() ? Bot::Choose() : std::nullopt) {
+    if (auto move = CanMove() ? chooseMove() : std::nullopt) {
         auto point = OnScreen((*Logic().CurrentBoardData)[move->cell]->Host());
         if (move->direction) Drag(point, point + WayOf(*move->direction));
         else Touch(point);

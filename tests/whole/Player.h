@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/app/WholeGame.h"
+#include "tests/match3/Bot.h"
 #include "tests/TemporaryFolder.h"
 
 #include <functional>
@@ -89,9 +90,11 @@ public:
                     const std::function<bool()>& ownStep = {});
     void GetToIdleYard();    // from anywhere; a level is left, but for a new player's first two
     void GetIntoLevel();     // from anywhere, as far as the first free move; waits for a life if need be
-    void MakeMove();         // the bot's, until the board is at rest again or the level is decided
+    void MakeMove();         // until the board is at rest again or the level is decided
     bool PlayOn();           // until the level is decided; tells whether it is won
     bool PlayLevel();        // the next one, from anywhere and back to the idle yard
+
+    std::function<std::optional<BotMove>()> chooseMove = Bot::Choose;
 
     // What they do with a popup that they come across while getting on, in place of what anybody would.
     std::map<PopUpType, std::function<void()>> habits;
