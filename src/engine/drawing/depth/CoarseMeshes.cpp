@@ -54,6 +54,7 @@ const Mesh* CoarseMeshes::For(const std::shared_ptr<const Mesh>& mesh, float pix
     // Until it is there, rather a finer one than a coarser, which has no tail. The last is always there.
     for (std::size_t finer = wanted + 1; finer-- > 0;)
         if (isThere(finer)) return grades[finer].mesh.get();
+    ++standIns;
     while (!isThere(wanted)) ++wanted;
     return grades[wanted].mesh.get();
 }
