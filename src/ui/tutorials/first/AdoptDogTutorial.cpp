@@ -2,7 +2,6 @@
 
 #include "app/overlay/FadeService.h"
 #include "app/popups/PopUpManager.h"
-#include "app/popups/TimeToRead.h"
 #include "app/services/ServiceLocator.h"
 #include "app/tutorials/HomeTutorialManager.h"
 #include "app/tutorials/TutorialEventDispatcher.h"
@@ -103,7 +102,6 @@ void AdoptDogTutorial::InitializeDogDataWindow() {
     dogDataWindowPopup = adoptedDogPopup->DataWindowPopup();
     dogDataWindowPopup->DisableCancelAndCloseButtons();
     dogDataWindowPopup->DisableButtonOverlay();
-    dogDataWindowPopup->AdoptButton()->Host().Need<TimeToRead>().Begin(0);    // the only way on, also for a child
     dogDataWindowPopup->InputField()->Text(DogsDataManagerService->InitialDogName());
 }
 
