@@ -266,9 +266,11 @@ TEST_F(RewardsAndDogsTest, AnAchievementIsClaimedOnce) {
     Tap("help");
     Wait(0.5);
     Look("achievements-info");
+    auto& info = *Top().FindChild("info");
     PressBack();
+    EXPECT_TRUE(info.IsActive()) << "it is gone from one frame to the next";
     Wait(0.5);
-    EXPECT_FALSE(popup.infoPopUp->IsActive());
+    EXPECT_FALSE(info.IsActive());
     EXPECT_THAT(told, ElementsAre("2"));
     PressBack();
     Wait(0.5);
