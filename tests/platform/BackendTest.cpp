@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Process.h"
+#include "engine/scene/Scenes.h"
 #include "platform/local/LocalBackend.h"
 #include "platform/Secrets.h"
 
@@ -17,6 +18,7 @@ using engine::Failure;
 using engine::TimeSpan;
 using engine::Value;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Pair;
 
@@ -252,6 +254,40 @@ TEST_F(BackendTest, ReportsAreKeptInOrderAndNeverFailTheGame) {
     phone.journal.levelStatisticsEnabled = false;
     phone.journal.Log(LevelStatistics::Outcome::Quit, "Level_3", {});
     EXPECT_THAT(phone.journal.Entries("level statistics"), IsEmpty());
+}
+
+struct Forgetful : engine::Component {
+    void OnFrame() override { friendOfLongAgo->Host(); }
+    void OnBark() { friendOfLongAgo->Host(); }
+    engine::Routine Walk() {
+        co_await engine::NextFrame{};
+        friendOfLongAgo->Host();
+    }
+    engine::Ref<Forgetful> friendOfLongAgo;
+};
+
+TEST_F(BackendTest, FailuresSayInWhoseCallTheyWereAndOneInEachFrameIsReportedOnce) {
+    engine::LogCapture log;
+    LocalBackend backend;
+    auto& dog = engine::The<engine::Scenes>().Add("yard").AddChild("Rex").Add<Forgetful>();
+    engine::Event<> bark;
+    dog.Keep(bark.Subscribe(&dog, &Forgetful::OnBark));
+    dog.StartRoutine(dog.Walk());
+    backend.dependencies.CheckAndFix().Then([](auto&) { throw std::runtime_error("no bone"); });
+    for (int i = 0; i < 3; ++i) {
+        bark.Raise();
+        process.RunFrame(0.02);
+    }
+    process.RunFrames(30, 0.05);
+    bark.Raise();
+    std::vector<std::pair<std::string, std::string>> reported;
+    for (auto& entry : backend.journal.Entries("failure")) reported.emplace_back(entry.name, entry.values.at(0).second);
+    std::string nothing = "a reference to nothing was used";
+    EXPECT_THAT(reported,
+                ElementsAre(Pair(HasSubstr("Subscribe<platform.Forgetful>"), nothing),
+                            Pair(HasSubstr("FailuresSay"), "no bone"), Pair("platform.Forgetful of yard/Rex", nothing),
+                            Pair("a routine of platform.Forgetful of yard/Rex", nothing),
+                            Pair(HasSubstr("Subscribe<platform.Forgetful>"), nothing)));
 }
 
 TEST_F(BackendTest, MessagesAndTheTokenReachEverySubscriberInALaterFrame) {

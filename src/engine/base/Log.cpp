@@ -1,5 +1,8 @@
 #include "Log.h"
 
+#include "Process.h"
+#include "TypeName.h"
+
 #include <cstdio>
 #include <exception>
 
@@ -7,7 +10,7 @@ namespace engine {
 
 static LogCapture* capture = nullptr;
 
-// A terminal would show them letter for letter.
+// A terminal would print colour tags as text.
 static std::string WithoutColourTags(std::string_view text) {
     std::string plain(text);
     for (auto tag : {"<color=", "</color"})
@@ -46,12 +49,17 @@ bool LogCapture::HasPart(std::string_view part) const {
     return std::ranges::any_of(lines, [&](auto& line) { return line.text.contains(part); });
 }
 
-void LogCaughtException() {
+void ReportFailure(const std::string& whose) {
+    std::string problem = "of an unknown kind";
     try {
         throw;
-    } catch (const std::exception& error) { LogError(std::string("[Exception] ") + error.what()); } catch (...) {
-        LogError("[Exception] of an unknown kind");
+    } catch (const std::exception& error) { problem = error.what(); } catch (...) {
     }
+    LogError("[Exception] " + problem + ", in " + whose);
+    if (Process::IsRunning()) Process::Current().TellFailure(whose, problem);
 }
+
+void ReportFailure(const std::type_info& function) { ReportFailure(FullName(function)); }
+void ReportFailure(const Object& owner) { ReportFailure(owner.Description()); }
 
 }    // namespace engine

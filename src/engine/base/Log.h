@@ -2,9 +2,12 @@
 
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
+
+class Object;
 
 enum class LogLevel { Debug, Info, Warning, Error };
 
@@ -37,18 +40,26 @@ private:
     LogCapture* outer;
 };
 
-// Logs the exception that is being handled.
-void LogCaughtException();
+// Logs the exception that is being handled, and tells Process::OnFailure in whose call it was thrown. A lambda's type names
+// the function in which it was written.
+void ReportFailure(const std::string& whose);
+void ReportFailure(const std::type_info& function);
+void ReportFailure(const Object& owner);
 
-// Runs a call whose failure must not end anything but itself. Tells whether it came to its end.
-template<class Call> bool Guarded(Call&& call) {
+// Runs a call whose failure must not end anything but itself. Tells whether it came to its end. The owner is named in the
+// report of a failure; without one, the type of what was called.
+template<class Call, class Owner> bool Guarded(Call&& call, const Owner& owner) {
     try {
         call();
         return true;
     } catch (...) {
-        LogCaughtException();
+        ReportFailure(owner);
         return false;
     }
+}
+template<class Call> bool Guarded(Call&& call) {
+    if constexpr (requires { call.target_type(); }) return Guarded(call, call.target_type());
+    else return Guarded(call, typeid(call));
 }
 
 }    // namespace engine

@@ -33,6 +33,12 @@ void Process::Own(Owned made) {
     owned.push_back(made);
 }
 
+void Process::TellFailure(const std::string& whose, const std::string& problem) {
+    double now = Get<Clock>().RealNow();
+    auto [known, isNew] = failures.try_emplace({whose, problem}, now);
+    if (isNew || now - std::exchange(known->second, now) > 1) OnFailure.Raise(whose, problem);
+}
+
 void Process::RunFrame(double seconds) {
     Get<Clock>().Advance(seconds);
     OnFrameBegins.Raise();

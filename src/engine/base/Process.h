@@ -4,6 +4,8 @@
 
 #include <array>
 #include <filesystem>
+#include <map>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -53,6 +55,11 @@ public:
     // Raised before anything of the process ends: the moment to let go of what refers to other parts.
     Event<> OnEnding;
 
+    // A call has failed, and the game goes on: whose it was, and the problem. A failure that comes back in each frame is
+    // told once.
+    Event<const std::string&, const std::string&> OnFailure;
+    void TellFailure(const std::string& whose, const std::string& problem);
+
     const std::filesystem::path dataFolder;
     const std::filesystem::path assetFolder;
 
@@ -76,6 +83,7 @@ private:
     };
     void Own(Owned made);
 
+    std::map<std::pair<std::string, std::string>, double> failures;    // whose and what, and when it was last
     std::vector<void*> things;
     std::vector<Owned> owned;
     Process* outer;

@@ -76,7 +76,8 @@ private:
 void PostAnswer(std::function<void()> call, double realSeconds = 0);
 
 template<class T> void Task<T>::Tell(Handler handler) const {
-    PostAnswer([task = *this, handler = std::move(handler)] { handler(task); });
+    PostAnswer(
+        [task = *this, handler = std::move(handler)] { Guarded([&] { handler(task); }, handler.target_type()); });
 }
 
 // Ends with the task, or as timed out when that takes longer. The task itself goes on.

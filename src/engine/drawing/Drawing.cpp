@@ -174,7 +174,8 @@ private:
                                  exact};
             DepthView once;    // an exact picture leaves the frames' tiles alone
             auto& view = exact ? once : The<DepthViews>().Of(camera);
-            Guarded([&] { view.Draw(screen, shot, meshes, [&](Surface& ground) { paint(onGround, ground); }); });
+            Guarded([&] { view.Draw(screen, shot, meshes, [&](Surface& ground) { paint(onGround, ground); }); },
+                    camera);
         }
         paint(above, screen);
     }
@@ -183,7 +184,7 @@ private:
         std::ranges::sort(seen);
         painter.exact = exact;
         for (auto& one : seen) {
-            Guarded([&] { one.visual->Draw(painter); });
+            Guarded([&] { one.visual->Draw(painter); }, *one.visual);
             painter.Reset();
         }
     }

@@ -6,6 +6,12 @@
 
 namespace engine {
 
+std::string Component::Description() const {
+    std::string path;
+    for (auto* object = host; object; object = object->Parent()) path = object->name + (path.empty() ? "" : "/") + path;
+    return Object::Description() + " of " + path;
+}
+
 void Component::Enabled(bool value) {
     enabled = value;
     if (!host) return;
@@ -33,27 +39,27 @@ RoutineHandle Component::CallLater(double seconds, std::function<void()> call) {
 void Component::Create() {
     if (created || !host->awake) return;
     created = true;
-    Guarded([this] { OnCreate(); });
+    Guarded([this] { OnCreate(); }, *this);
 }
 
 void Component::Work() {
     if (working || !enabled || !created || !host->awake) return;
     working = true;
     The<Steps>().Add(*this);
-    Guarded([this] { OnEnable(); });
+    Guarded([this] { OnEnable(); }, *this);
 }
 
 void Component::Rest() {
     if (!working) return;
     working = false;
     The<Steps>().Remove(*this);
-    Guarded([this] { OnDisable(); });
+    Guarded([this] { OnDisable(); }, *this);
 }
 
 void Component::End() {
     Rest();
     StopRoutines();
-    if (std::exchange(created, false)) Guarded([this] { OnDestroy(); });
+    if (std::exchange(created, false)) Guarded([this] { OnDestroy(); }, *this);
     kept.OwnerGoes();
 }
 

@@ -20,6 +20,7 @@ public:
     Component(const Component& other) : Object(other), enabled(other.enabled) {}
 
     SceneObject& Host() const { return *host; }
+    std::string Description() const override;    // "game.DogController of yard/dogs/Rex"
 
     bool IsEnabled() const { return enabled; }
     void Enabled(bool value);
@@ -34,12 +35,13 @@ public:
     // Subscriptions that end with this component.
     void Keep(Connection connection) { kept += std::move(connection); }
 
-    // Once, inside the call that adds, copies or first activates; then enabling, and start before the first frame.
+    // OnCreate comes once, inside the call that adds, copies or first activates the component. OnEnable follows, and
+    // OnStart comes before the first frame.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     virtual void OnStart() {}
     virtual void OnDisable() {}
-    virtual void OnDestroy() {}    // only if it was created
+    virtual void OnDestroy() {}    // only if OnCreate was called
 
     virtual void OnFrame() { hasFrameStep = false; }
     virtual void OnPhysicsStep() { hasPhysicsStep = false; }
@@ -65,7 +67,7 @@ private:
     std::size_t step = 0;    // where it stands among the working ones
     bool enabled = true;
     bool created = false, working = false, started = false;
-    bool hasFrameStep = true, hasPhysicsStep = true, hasLateStep = true;    // until the empty hook has been called
+    bool hasFrameStep = true, hasPhysicsStep = true, hasLateStep = true;    // the empty hooks above clear these
 };
 
 }    // namespace engine

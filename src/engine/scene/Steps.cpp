@@ -31,17 +31,18 @@ void Steps::Add(Component& component) {
 
 void Steps::Remove(Component& component) { working[component.step] = nullptr; }
 
-// Those that begin to work meanwhile have to wait for the next time.
+// Components that begin to work meanwhile are called from the next time on.
 template<class Call> void Steps::ForEach(Call call) {
     for (std::size_t i = 0, count = working.size(); i < count; ++i)
-        if (working[i] && working[i]->started) Guarded([&] { call(*working[i]); });
+        if (auto* component = working[i]; component && component->started)
+            Guarded([&] { call(*component); }, *component);
 }
 
 void Steps::Start() {
     for (auto& component : std::exchange(starting, {})) {
         if (!component || !component->working || component->started) continue;
         component->started = true;
-        Guarded([&] { component->OnStart(); });
+        Guarded([&] { component->OnStart(); }, *component);
     }
 }
 

@@ -24,7 +24,7 @@ void DebugGui::OnLateFrame() {
     for (auto* panel : Host().FindAllBelow<DebugPanel>()) panels.emplace_back(dynamic_cast<Component*>(panel));
     for (auto& panel : panels) {
         column.reset();
-        if (panel && panel->IsWorking()) Guarded([&] { dynamic_cast<DebugPanel&>(*panel).OnGui(*this); });
+        if (panel && panel->IsWorking()) Guarded([&] { dynamic_cast<DebugPanel&>(*panel).OnGui(*this); }, *panel);
     }
     if (std::exchange(isFingerLifted, false)) finger.reset();
 }
@@ -148,7 +148,7 @@ bool DebugGui::Toggle(std::string text, bool isOn) {
     return isOn;
 }
 
-// It is measured where it was taken hold of, since what it sets may move it.
+// The value is measured where the slider was when the finger took hold of it, since the new value may move the slider.
 float DebugGui::Slider(std::string name, float value, float least, float most) {
     auto& slider = AddRow(Kind::Slider, rowHeight * 0.6f, std::move(name), 0);
     if (finger && finger->control.kind == Kind::Slider && finger->control.text == slider.text) {

@@ -184,7 +184,7 @@ TEST_F(TweenTest, AnExceptionEndsOneCallAlone) {
     Run(0.1);
     EXPECT_EQ(steps, 6);
     EXPECT_EQ(Told(), "done ");
-    EXPECT_TRUE(log.Has(LogLevel::Error, "[Exception] no bone"));
+    EXPECT_TRUE(log.HasPart("[Exception] no bone"));
 }
 
 TEST_F(TweenTest, PunchesAndShakesComeBackToTheStart) {

@@ -163,7 +163,7 @@ TEST_F(SceneTest, AnExceptionEndsOneCallAlone) {
     Told();
     process.RunFrame(0.1);
     EXPECT_EQ(Told(), "gstart gframe glate ");
-    EXPECT_TRUE(log.Has(LogLevel::Error, "[Exception] no bone"));
+    EXPECT_TRUE(log.Has(LogLevel::Error, "[Exception] no bone, in engine.Fails of bad"));
 }
 
 TEST_F(SceneTest, AHeldSceneComesToLifeOnlyInAFrameAfterItsRelease) {
