@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Of the class that an object is known by, without its namespace.
+// The class of an object's first component, without its namespace.
 static std::string FirstClass(const SceneObject& object) {
     if (object.Components().empty()) return {};
     const Component& first = *object.Components().front();

@@ -1,6 +1,6 @@
 #pragma once
 
-// Level files hold these by number, so a number never changes its meaning. One without a name is kept as it stands.
+// Level files hold these by number, so a number never changes its meaning. Numbers without a name are kept.
 namespace game {
 
 enum class TileType {

@@ -16,7 +16,7 @@ struct SpriteInfoOverride {
 
 // An offer of the shop, of an offer pack, of the season pass or of the road map.
 struct Bundle : DataAsset {
-    // Empty without contents.
+    // What the player gets; empty when the bundle names nothing.
     const std::vector<ProductReceived>& ProductReceivedList() const {
         static const std::vector<ProductReceived> none;
         return productReceivedDataSo ? productReceivedDataSo->productReceivedList : none;

@@ -49,7 +49,7 @@ struct DogSpecialAnim : DogItem {
 
 // A breed that the player can adopt.
 struct Dog : DataAsset {
-    // A copy of the first item with this id, or null. Every id names a special animation.
+    // A copy of the first item with this id, or null. A special animation is found under every id.
     std::unique_ptr<DogItem> GetDogItem(DogItemType itemType, int itemId) const;
 
     int id = 0;    // old savegames know the breed by it

@@ -11,7 +11,7 @@ namespace game {
 struct LevelGame {
     int id = 0;    // the number that players see
     std::string levelName;
-    int coins = 0;    // for the bonus at its end, as are the next switch and the filter
+    int coins = 0;    // for the bonus at the level's end, as are freeFallEnabled and the filter
     int premiumCoins = 0;
     bool freeFallEnabled = true;
     bool usedInInfiniteMode = false;    // the endless mode may choose it

@@ -69,7 +69,7 @@ struct LevelQuestEventSO : DataAsset {
 
 struct LevelQuestEventViewData {
     Template iconPrefabToShow;
-    std::string eventTimeName;    // the id of its window
+    std::string eventTimeName;    // the id of its time window
     int minimumLevelToBeShown = 0;
     game::ElementTimeRepeatUIData ElementTimeRepeatUIData;
 };

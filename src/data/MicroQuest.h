@@ -50,7 +50,7 @@ struct MicroQuestEventViewData {
     int minimumLevelToBeShown = 0;
     int targetInBar = 0;
     game::ElementTimeRepeatUIData ElementTimeRepeatUIData;
-    std::string eventName;    // the id of its window
+    std::string eventName;    // the id of its time window
     std::string titleLocationKey;
     SpriteReference spriteOfPrize;
     std::vector<ProductReceived> productsReceived;

@@ -12,7 +12,7 @@ struct InitialPackSO : DataAsset {
     std::string descriptionKey;
     int duration = 0;    // in minutes from its first showing, unless it has dates or is for the weekend
     std::string levelRequiredRemoteConfigKey;
-    bool isLiveOp = false;    // its dates are published
+    bool isLiveOp = false;    // its dates are published remotely
     bool isWeekend = false;
     std::string startDateRemoteConfigKey;
     std::string endDateRemoteConfigKey;

@@ -30,7 +30,7 @@ struct PrefabItemProductReceived {
 
 // The templates that show a reward in popups and trails.
 struct PrefabListProductReceived : DataAsset {
-    // One serves what is unlimited for some minutes, another one everything else.
+    // One template serves what is unlimited for some minutes, another one everything else.
     SceneObject* GetGenericPrefabWithBackground(ProductReceivedType type) const;
     SceneObject* GetGenericPrefabWithoutBackground(bool blueText, bool infinite) const;
 

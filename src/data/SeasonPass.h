@@ -36,7 +36,7 @@ struct WaglyPassLiveOpSO : DataAsset {
     ProductReceived grandPrizeProductReceived;
     std::string loseProgressLocKey;
     SpriteReference loseProgressSprite;
-    int maxLives = 0;    // with the pass activated, as the multiplier
+    int maxLives = 0;    // counts only with the pass activated, as does boosterMultiplier
     int boosterMultiplier = 0;
     std::vector<WaglyPassLiveOpExclusiveDog> exclusiveDogs;
     static Members Fields(auto list) {

@@ -9,7 +9,7 @@ namespace game {
 // An achievement: dogs and products that the yard has to hold together. No file holds the flags of its progress.
 struct SetupSchematics {
     struct Requirement {
-        int quantity = 0;    // to show: one of the kind is enough
+        int quantity = 0;    // only shown: one of the kind is enough
         RequirementType requirementType{};
         ProductInfo* productInfo = nullptr;
         DogType dog = DogType::Empty;    // the breed

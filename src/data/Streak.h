@@ -18,7 +18,7 @@ struct StreakData {
     }
 };
 
-// The bag that drops them on the board.
+// The bag that drops the special tiles on the board.
 struct Match3StreakBagData {
     SpriteReference bagSprite;
     SpriteReference shadowBagSprite;

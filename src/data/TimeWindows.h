@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A window that opens once, or on a weekend. Dates are texts as DateTime reads them.
+// A time window that opens once, or on a weekend. Dates are texts as DateTime reads them.
 struct ElementTime {
     double duration = 0;      // in minutes from hourStart
     std::string hourStart;    // date and time
@@ -19,7 +19,7 @@ struct ElementTime {
     }
 };
 
-// A window that may open again and again.
+// A time window that may open again and again.
 struct ElementTimeRepeat {
     TimeRepeat repeatType{};
     int dayOfWeek = 0;        // of a weekly window; Sunday is 0
@@ -33,7 +33,7 @@ struct ElementTimeRepeat {
     }
 };
 
-// The copy that views are given.
+// The same window, as it is given to views.
 using ElementTimeRepeatUIData = ElementTimeRepeat;
 
 }    // namespace game

@@ -9,7 +9,7 @@ namespace game::BoardTexts {
 
 static std::string ObjectName(const Component* component) { return component ? component->Host().name : "None"; }
 
-// "R" where chance decides.
+// The kind of tile that the spawner makes next, or "R" where chance decides.
 static std::string_view NextTileOf(const TileSpawnerBehaviour& spawner) {
     if (spawner.nextTile) return NameOf(spawner.nextTile->spawnType);
     auto& rules = spawner.tileSpawnRules;

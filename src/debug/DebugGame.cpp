@@ -35,7 +35,7 @@ void DebugGame::Lose() {
 
 void DebugGame::Reshuffle() { FindController<BoardShuffleController>()->ForceReshuffle({}); }
 
-// Any other state would be entered a second time on the way back, and a win would be granted twice.
+// Only from play: any other state would begin anew when the placing ends, and a win would be granted twice.
 void DebugGame::ChangeTilesContainerStatus() {
     if (gameFSM->GetCurrentState() == &gameFSM->currentlyPlayingState)
         gameFSM->GoToPlaceTilesState(*tilesContainer, *tilesPlacingDebugButton);

@@ -23,7 +23,7 @@ public:
     void Win();
     void Lose();
     void Reshuffle();
-    void ChangeTilesContainerStatus();    // from play into placing tiles, which the same button ends
+    void ChangeTilesContainerStatus();    // begins the placing of tiles, which the same button ends
 
     // Single airplanes fly to the cell whose row and column are typed in, as long as there is such a cell.
     bool OverrideAirplaneTarget() const { return overrideAirplaneTarget; }
@@ -43,7 +43,7 @@ private:
     Connections listening;
 };
 
-// Answers the channel that asks for those buttons.
+// Answers the event that asks for the buttons of `DebugGame`.
 class DebugHUD : public Component {
 public:
     void EnableDebugButtons() { debugGame->Init(); }

@@ -229,7 +229,7 @@ void GameCheatsController::DrawPieceStatus(DebugGui& gui, Match3BoardPiece& piec
     if (visibleTilesStatus) selectedTile = piece.Tile();
 }
 
-// One that takes no taps leaves them to the game.
+// A cell that takes no taps leaves them to the game.
 bool GameCheatsController::DrawCell(DebugGui& gui, Rect area, std::string text, bool takesTaps) const {
     auto style = DebugGui::Lettering(std::round(gui.rowHeight * 0.45f), {0.5f, 1});
     style.outline = Colour::Hex(0x000000);

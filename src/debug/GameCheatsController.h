@@ -12,7 +12,7 @@ class Match3BoardPiece;
 enum class GameStatus { NONE, WIN, LOSE };
 
 // The panel "Cheats" of a level: it shows how the level stands, ends or reloads it, places tiles, changes the speed of
-// time and writes on cells and tiles what they are at. Unless it is forced, it removes itself in its first frame.
+// time and writes the state of cells and tiles on them. Without `forceActivation` it removes itself in its first frame.
 class GameCheatsController : public AbstractController, public DebugPanel {
 public:
     void Score_OnScoreAdded(Component* /*score*/, float amount) { currentScore += amount; }
@@ -26,8 +26,9 @@ public:
 
     Colour selectionColor{0, 1, 0}, winColor{0, 1, 0}, stableBoardColor{0, 1, 0};
     Colour loseColor{1, 0, 0}, unstableBoardColor{1, 0, 0};
-    float boardPieceIconRatio = 0.5f;                                                                      // of a cell
-    const Sprite *lockIconTexture = nullptr, *unlockIconTexture = nullptr, *ownerIconTexture = nullptr;    // or gizmos
+    float boardPieceIconRatio = 0.5f;    // of a cell
+    // Where an icon is missing, a gizmo takes its place.
+    const Sprite *lockIconTexture = nullptr, *unlockIconTexture = nullptr, *ownerIconTexture = nullptr;
     bool showCells = false;    // as plain buttons, which hide the board
     float minTimeScale = 0, maxTimeScale = 10;
     Ref<Camera> catchingCamera;    // or else the main one

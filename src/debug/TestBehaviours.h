@@ -42,7 +42,7 @@ private:
     std::optional<platform::User> user;    // as last seen
 };
 
-// Has a notification come in a minute.
+// Schedules a notification for a minute later.
 class TestingNotification : public Component {
 public:
     static void Disconnected();

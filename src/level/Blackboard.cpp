@@ -37,7 +37,7 @@ SceneObject* Blackboard::GetWincondition(const LevelGame& level) {
     return cachedLevel.Get();
 }
 
-// The load before is released, and with that never answers.
+// Lets go of the text that was loading before, so that its answer never comes.
 void Blackboard::StartLoading(const std::string& levelName) {
     if (cachedLevel) cachedLevel->Parent()->Destroy();
     cachedLevel = nullptr;

@@ -17,7 +17,7 @@ public:
     }
 };
 
-// One that carries a choice of cells.
+// A rule that holds for certain cells of the board.
 class BoardPiecesBoardControllerSO : public BoardControllerSO {
 public:
     void Serialize(Component& object) override;

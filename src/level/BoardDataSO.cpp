@@ -27,8 +27,8 @@ static const TypeTable boardDataSOTypes{
 // Larger boards are mistakes of the file.
 static constexpr int mostRowsOrColumns = 100;
 
-// So are cells that lie so far apart that tiles take ages from one to the next, and so far out that a step is lost in
-// rounding.
+// Other mistakes are cells that lie so far apart that tiles take ages from one to the next, or so far out that a step
+// is lost in rounding.
 static constexpr float leastDistance = 0.1f, greatestDistance = 10, greatestOffset = 1000;
 
 static bool IsNear(std::initializer_list<float> offsets) {
@@ -157,7 +157,7 @@ void BoardDataSO::CreateConfigLevel(BoardData& board) const {
     switches.UsedInInfiniteMode = configLevel->usedInInfiniteMode;
 }
 
-// In place of a tile that the table lacks the cell would start with any other.
+// A cell whose first tile is missing from the tile table would start with any other.
 static void NoteMissingTiles(const Match3BoardPiece& piece, Problems& problems) {
     auto& table = piece.Board->Host().Need<BoardDataProvider>().tilesData;
     for (auto& entry : piece.initialTileSpawnRule.ruleEntries) {
@@ -237,7 +237,7 @@ static BoardSetupInfo SetupOf(const BoardData& board) {
     return setup;
 }
 
-// What stands below the board, each with its record.
+// The records of all objects of one class below the board.
 template<class Record, class Live> static std::vector<std::unique_ptr<Record>> RecordsOf(const BoardData& board) {
     std::vector<std::unique_ptr<Record>> records;
     for (auto* live : board.Host().FindAllBelow<Live>())

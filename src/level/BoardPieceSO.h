@@ -31,7 +31,7 @@ public:
     bool allowTileDestroy = false;
     bool autoDetermineLinks = false;
     bool avoidRaiseTileChangedEvent = false;
-    bool isTileBlocker = false;                        // for other readers: the walls themselves tell
+    bool isTileBlocker = false;                        // for other programs; this one goes by the walls themselves
     std::optional<TileSpawnerInfo> tileSpawnerInfo;    // of a spawner
     std::optional<TileBlockerInfo> tileBlockerInfo;
     std::optional<TileSpawnRuleInfo> initialTileSpawnRule;    // absent: a random tile
@@ -63,7 +63,7 @@ class LayeredBoardPieceSO : public BoardPieceSO {
 public:
     // What takes a layer off.
     bool destroyLayerOnDestroyTile = false;
-    bool destroyLayerOnRemoveTile = false;    // kept in files only
+    bool destroyLayerOnRemoveTile = false;    // stands in files, but has no effect
     bool destroyLayerOnDetachTile = false;
     bool destroyLayerOnNearbyMatch = false;
     static Members Fields(auto list) {

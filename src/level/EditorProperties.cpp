@@ -59,7 +59,7 @@ Dictionary GetDictionaryOfParamsFromProperties(const Properties& properties) {
     return params;
 }
 
-// Items that are dictionaries go before those that are single values.
+// Of a list that holds both dictionaries and single values, only the dictionaries are kept.
 static List ListFrom(const std::vector<PropertiesData>& items) {
     List values, dictionaries;
     for (auto& [properties] : items)

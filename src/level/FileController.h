@@ -15,7 +15,7 @@ namespace FileController {
 
 using Path = std::filesystem::path;
 
-// What was found in a file, each line with its place. The file's name may be missing.
+// Logs what is wrong in a file, each problem with its place. The file's name may be missing.
 void LogProblems(std::string_view file, const Problems& problems);
 
 template<class T> std::string Serialize(const T& value) { return WriteJson(Write(value)); }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Nothing for one that is being written further up: members may refer to each other in a circle.
+// Writes nothing for a component that is already being written further up: members may refer to each other in a circle.
 static Value WriteComponent(const Component* component) {
     static std::vector<const Component*> beingWritten;
     if (!component || !TypeOf(*component) || std::ranges::count(beingWritten, component) > 0) return {};
@@ -20,7 +20,7 @@ template<class Item, class WriteItem> static Value WriteEach(const std::vector<I
     return list.empty() ? Value() : list;
 }
 
-// Up to the first item that fails.
+// Reads the items up to the first that fails.
 template<class Item, class ReadItem>
 static bool ReadEach(const Value& from, const std::vector<Item>& items, const std::string& place, ReadItem read) {
     auto* list = from.As<List>();

@@ -5,8 +5,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 
-// How members that refer to scene objects and components look in a document. Reading makes nothing: it fills the objects
-// that the member refers to already, and does nothing where they don't fit.
+// How members that refer to scene objects and components look in a document. Reading makes nothing: it fills the
+// objects that the member refers to already, and does nothing where they don't fit.
 namespace game {
 
 // A scene object is a dictionary of those of its components whose classes files can name, each under a key like
@@ -25,7 +25,7 @@ ComponentInfo GetComponentInfoFromPropertyName(std::string_view key);
 
 }    // namespace GameObjectJsonConverter
 
-// An empty list is nothing, and a list is read only from one of its own length.
+// An empty list is written as nothing. A list is read only if the document has as many items as the member.
 namespace GameObjectCollectionJsonConverter {
 Value WriteJson(const std::vector<Ref<SceneObject>>& objects);
 bool ReadJson(const Value& from, const std::vector<Ref<SceneObject>>& existing, Problems& problems,

@@ -22,8 +22,8 @@ class Match3DataLoaderService;
 //
 //     SceneObject* root = DeserializeLevelDataOrBoardDataToGameObjectFromStringText(text, level.levelName);
 //
-// A file holds a level with its boards, or else a single board, which then comes without a level around it. What can't be
-// used in it is left out and logged with the file's name and its place. What is neither gives null.
+// A file holds a level with its boards, or else a single board, which then comes without a level around it. What can't
+// be used in it is left out and logged with the file's name and its place. A file that holds neither gives null.
 //
 // A light level has the goals and limits alone, to be shown before it is played.
 namespace LevelGameObjectSerializer {
@@ -54,7 +54,7 @@ SceneObject* DeserializeBoardDataInfoToGameObjectFromStringText(std::string_view
 SceneObject* DeserializeBoardDataInfoToGameObject(BoardDataInfoSO& record, SceneObject* parent = nullptr,
                                                   std::string_view file = {});
 
-// Of the object that holds the level, or the board. With a path the record is also saved there.
+// The record of the object that holds the level, or the board. With a path the record is also saved there.
 LevelDataSO SerializeLevelDataFromGameObject(const SceneObject& level);
 LevelDataSO SerializeLevelDataFromGameObject(const Path& path, const SceneObject& level);
 BoardDataSO SerializeBoardDataFromGameObject(const SceneObject& board);
@@ -88,7 +88,7 @@ T* DeserializeSetItemById(const BaseSet* set, SerializableObject& record, SceneO
     return DeserializeCopy(set ? set->InstantiatePrefabById<T>(record.id) : nullptr, record, parent, problems);
 }
 
-std::string NoTemplate(std::string_view place, const SerializableObject& record);    // as a problem
+std::string NoTemplate(std::string_view place, const SerializableObject& record);    // the problem for the log
 
 // The cell at that place, also while the board's grid isn't built yet. Null when there is none.
 Match3BoardPiece* FindBoardPiece(const BoardData* board, BoardCoord place);

@@ -15,7 +15,7 @@ protected:
 
 class RescueLoseConditionSO : public AbstractLoseConditionSO {
 public:
-    Editor::Properties GetEditorProperties() const override;    // its own after the extra parameters
+    Editor::Properties GetEditorProperties() const override;    // its own fields come after the extra parameters
 
     float maxMoves = 0;
     bool checkMoves = false;

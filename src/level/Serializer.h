@@ -13,7 +13,7 @@ namespace game {
 //     std::unique_ptr<AbstractLoseConditionSO> limit = Serializer::Serialize<AbstractLoseConditionSO>(*loseCondition);
 namespace Serializer {
 
-// Null when there is none.
+// The class of records that serves this class. Null when there is none.
 inline const Type* FindCustomSerializer(const Type& served) { return FindServing<ISerializableObject>(served); }
 
 // Null when no record that is a T serves the object. What the record has to know first, prepare(T&) tells it.
@@ -31,7 +31,7 @@ template<class T = ISerializableObject> std::unique_ptr<T> Serialize(Component& 
     return Serialize<T>(object, [](T&) {});
 }
 
-// With only those extra parameters that differ from the other object, or from the object's template in the set.
+// Keeps only the extra parameters that differ from the other object, or from the object's template in the set.
 template<class T> std::unique_ptr<T> SerializeComparingWithPrefab(Component& object, Component& objectToCompare) {
     return Serialize<T>(object, [&](T& record) { record.objectToCompare = &objectToCompare; });
 }

@@ -67,7 +67,7 @@ struct TileSpawnRuleInfo {
 
 // What a spawner cell makes tiles by.
 struct TileSpawnerInfo {
-    bool canSpawnRescueTiles = false;    // kept in files only
+    bool canSpawnRescueTiles = false;    // stands in files, but has no effect
     bool checkBoardProbability = false;
     bool scaleMask = false;
     UnlessEmpty<std::vector<TileSpawnRuleInfo>> tileSpawnRules;

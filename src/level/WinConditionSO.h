@@ -29,7 +29,7 @@ protected:
 // Several goals, which take the place of those that the template has.
 class CombinedWinConditionSO : public AbstractWinConditionSO {
 public:
-    void Serialize(Component& object) override;    // whoever gives it its parts first keeps them
+    void Serialize(Component& object) override;    // conditions that are set before stay as they are
     void Deserialize(Component& object, Problems& problems) override;
 
     UnlessEmpty<std::vector<std::unique_ptr<AbstractWinConditionSO>>> conditions;
@@ -47,7 +47,7 @@ public:
     int minTiles = 0;
     bool checkTileColor = false;
     bool checkTileType = true;
-    bool checkRemove = false;    // kept in files only
+    bool checkRemove = false;    // stands in files, but has no effect
     static Members Fields(auto list) {
         using W = DestroyTileWinConditionSO;
         return Extend<AbstractWinConditionSO>(list, Field("t", &W::tileType), Field("c", &W::tileColor),

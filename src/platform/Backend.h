@@ -34,8 +34,8 @@ public:
     virtual Task<User> SignInWithCredential(const Credential& credential) = 0;
     virtual void SignOut() = 0;
 
-    // Every subscriber hears of the present state once, in a later frame, and then of each change. The task of a
-    // sign-in tells of its end first.
+    // Every subscriber hears of the present state once, in a later frame, and then of each change. When somebody signs
+    // in, the task of the sign-in ends first.
     [[nodiscard]] virtual Connection OnStateChanged(std::function<void()> handler) = 0;
 };
 
@@ -47,8 +47,8 @@ public:
     // No texts mean that there is no such document. A read that goes wrong is a failed task instead.
     virtual Task<std::optional<Texts>> Get(const std::string& collection, const std::string& id) = 0;
 
-    // Replaces the whole document, or fails and leaves it as it was. With a condition, one that doesn't meet it stays
-    // as well, and the answer is false. Nobody else can change the document between the two.
+    // Replaces the whole document, or fails and leaves it as it was. A present document that doesn't meet the condition
+    // stays as well, and the answer is false. Nobody else can change it in between.
     using Condition = std::function<bool(const std::optional<Texts>& present)>;
     virtual Task<bool> Set(const std::string& collection, const std::string& id, const Texts& fields,
                            const Condition& condition = {}) = 0;

@@ -32,7 +32,7 @@ public:
     virtual bool IsSupported() const = 0;
     virtual Task<AppleCredentialState> CredentialState(const std::string& user) = 0;
 
-    // The nonce is sent as its digest. A credential of another kind is none.
+    // The nonce is sent as its digest. A credential that is no Apple ID is answered as none.
     virtual Task<std::optional<AppleIdCredential>> QuickLogin(const std::string& nonceDigest) = 0;
     virtual Task<std::optional<AppleIdCredential>> Login(const std::string& nonceDigest, bool withName,
                                                          bool withEmail) = 0;

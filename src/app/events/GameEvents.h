@@ -43,7 +43,7 @@ struct HappinessQuantityChangedEvent : GameEventScriptable {
     HappinessSource source;
 };
 
-// Its buttons and screens.
+// The yard's buttons and screens.
 struct InitializeHomeUIControllerEvent : GameEventScriptable {};
 struct ItemUpdatedEvent : GameEventScriptable {
     int numberOfCompleteAchievements = 0;

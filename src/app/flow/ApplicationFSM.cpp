@@ -56,7 +56,7 @@ void SplashState::Enter(const Parameters& /*parameters*/) {
     }
     if (!session.LoadedSplashInSplashFSM) LoadSplash(session);
 
-    // Where a new player begins is published. The answer takes two seconds at the most.
+    // The remote configuration says where a new player begins. Its answer takes two seconds at the most.
     auto& remote = Service<RemoteConfigManager>();
     if (!remote.IsFetching() || !Service<SavegameManagerService>().TutorialViewedList().empty())
         return ChooseFirstScene();
@@ -71,7 +71,7 @@ void SplashState::ChooseFirstScene() {
     auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
     bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
                               tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
-    // Both ways, since a restart may have brought another savegame.
+    // Set in both cases, since a restart may have brought another savegame.
     session.SkippedFirstTutorial = skipsFirstTutorial;
     session.CurrentLevel = skipsFirstTutorial ? 1 : 0;
     if (skipsFirstTutorial) {

@@ -16,7 +16,7 @@ public:
     void Enter(const Parameters& parameters) override;    // overrides call it first
     void Exit(FSMState* nextState) override;
 
-    // To where it was entered from. A visit to another state that has led back here doesn't count.
+    // Back to the state that this one was entered from. A visit to another state that has led back here doesn't count.
     void ChangeToPreviousState() { ChangeState(enterState); }
 
 protected:
@@ -27,7 +27,7 @@ protected:
     static bool HaveGemsDiscount();
 
     FSMState* enterState = nullptr;
-    FSMState* exitState = nullptr;    // that it was left for last
+    FSMState* exitState = nullptr;    // the state that last followed this one
     Connections listening;            // not even a raise that is under way reaches them after the exit
 };
 

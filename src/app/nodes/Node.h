@@ -14,7 +14,7 @@ class NodePort;
 // A part of a graph: a state, or a node that answers what a state asks.
 class Node : public Object {
 public:
-    // What those read that are connected to this node.
+    // What a connected node gets when it asks this one.
     virtual std::any GetValue(const NodePort& /*asking*/) { return {}; }
 
     NodeFSMGraph* graph = nullptr;

@@ -11,7 +11,7 @@ namespace game {
 
 class NodeFSM;
 
-// A state of a node graph. Without more it leaves for the state that its exit is connected to.
+// A state of a node graph. The next state is the one that its exit is connected to, unless it chooses another itself.
 class NodeFSMState : public Node {
 public:
     virtual void Initialize() {}    // the graph and the machine are known

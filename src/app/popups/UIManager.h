@@ -53,7 +53,7 @@ public:
 
     Event<> OnPopupReady;
     Event<> OnPopupShown;
-    Event<> AnimationFinishedCallback;    // begins with the dismissal; each close sets it anew
+    Event<> AnimationFinishedCallback;    // ClosePopUp clears it, and puts the dismissal first
 
 private:
     Connection orientationChanges, dismissal;

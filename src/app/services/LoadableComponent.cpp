@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Its base has to be known for services to be found as the assets that others depend on.
+// Without this entry, services wouldn't be found as the assets that others depend on.
 static const TypeTable loadableComponentTypes{Type::Of<LoadableComponent, DataAsset>("Services.LoadableComponent")};
 
 }    // namespace game

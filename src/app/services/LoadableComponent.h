@@ -37,7 +37,7 @@ public:
     std::vector<DataAsset*>& Dependencies() override { return dependencies; }
     bool AddInterface() const override { return addInterface; }
 
-    // Those that the class implements besides ILoadable.
+    // The interfaces that the class implements besides ILoadable.
     std::vector<std::type_index> Interfaces() const override { return {}; }
 
     bool addInterface = false;

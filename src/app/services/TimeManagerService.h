@@ -21,7 +21,7 @@ public:
     DateTime ParseString(std::string_view text) const;    // throws for what is no date
     std::string GetDateTimeString(DateTime time) const { return time.ToText(); }
 
-    // Between the two texts, their own moments left out. Never when one is empty.
+    // Whether it is now after the start and before the end. Never when one of the texts is empty.
     bool AreWeOnTimeSpan(std::string_view start, std::string_view end) const;
 
     bool AreWeOnWeekend() const;

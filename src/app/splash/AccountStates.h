@@ -35,8 +35,8 @@ private:
     Connections listening;
 };
 
-// Compares the progress on this device with that in the cloud, and lets the player choose where they differ. What an
-// unseen comparison has found isn't looked for again.
+// Compares the progress on this device with that in the cloud, and lets the player choose where they differ. A
+// difference that was already found in the background isn't looked for again.
 class ConflictAndRestartGameState : public FSM::FSMState {
 public:
     enum class Params { ComeAfterRecoveringFocus, ComeFromSettings };

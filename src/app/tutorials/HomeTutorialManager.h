@@ -22,7 +22,7 @@ public:
 
     // ---- Which one
     std::optional<HomeTutorialConfigDataInfo> GetTutorialDataInfoByZone(TutorialZone zone) const;
-    // Whether it is due or not. Without a configuration when it isn't enabled for the zone.
+    // The tutorial of that name, whether it is due or not. Without a configuration when it isn't enabled for the zone.
     HomeTutorialConfigDataInfo GetHomeTutorialDataInfoByZoneAndByTutorialName(TutorialZone zone,
                                                                               HomeTutorialName name) const;
     const HomeTutorialConfig* GetTutorialConfigByName(HomeTutorialName name) const;

@@ -12,7 +12,7 @@ struct ExtraParams : Value {
     ExtraParams(Dictionary params) : Value(std::move(params)) {}
 };
 
-// Whatever the descriptors say. Lists and dictionaries that have none stay as they are.
+// The plain values without their "$type" and "$values". Lists and dictionaries that have none stay as they are.
 Value WithoutDescriptors(const Value& params);
 
 }    // namespace game

@@ -19,7 +19,7 @@ const Enumeration* GetEnumType(std::string_view name);
 std::optional<int> GetDefaultEnumValue(std::string_view name);
 std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);    // without the classes that they stand in
 
-// The value of the same name.
+// The value of the same name in the other enumeration.
 template<class To, class From> std::optional<To> ConvertEnum(From value) { return ValueOf<To>(NameOf(value)); }
 
 // GetMemberName<&BoardPieceSO::isEmpty>() is "isEmpty".

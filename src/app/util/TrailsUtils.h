@@ -15,7 +15,7 @@ struct TrailData {
 
 namespace TrailsUtils {
 
-// Parts of this size, and one with the rest. Throws when they would be smaller than 1.
+// Splits the quantity into parts of the given size, and one with the rest. Throws for a size below 1.
 std::vector<TrailData> GenerateTrailDataList(int quantity, int quantityForEachTrail);
 
 }    // namespace TrailsUtils

@@ -8,15 +8,15 @@ namespace game {
 // Whether an upper corner of an element lies on the screen. It holds once the element's canvas has been laid out.
 bool IsTopOnScreen(const engine::Area& element);
 
-// Whether the player has it in view. While a popup is still fading in it is smaller, and cards lie on the screen that
-// soon won't.
+// Whether the player has a card in view. Not while its popup is still fading in: the popup is smaller then, and shows
+// cards that soon lie off the screen.
 bool IsCardSeen(const SceneObject& card);
 
 // Whoever is about to show what takes long to draw, as dogs and products do, takes a turn first. Each frame has one for
 // all, so a long list opens at once.
 bool TakeTurnToAppear();
 
-// Gives the image on its object such a picture, not before it comes into view.
+// Gives the image on its object a picture that takes long to draw, not before it comes into view.
 class LatePicture : public Component {
 public:
     void Show(const Sprite* sprite);

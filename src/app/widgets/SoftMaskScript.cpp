@@ -26,7 +26,7 @@ void SoftMaskScript::OnLateFrame() {
     if (active && !coversEverything) UpdateMask();
 }
 
-// A large window takes megabytes.
+// Frees the pixels of the window: a large one takes megabytes.
 void SoftMaskScript::OnDisable() {
     rest.pixels.colours = {};
     restMadeOf = {};

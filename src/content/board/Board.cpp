@@ -55,7 +55,7 @@ static void BuildWall(SceneObject& root) {
     AddSprite(root, "board/fence", order::wall);
 }
 
-// It stands a cell beyond its own, and its ring lies on the edge between them.
+// A portal's mark stands one cell beyond the portal's own, and its ring lies on the edge between the two.
 static void BuildPortal(SceneObject& root, const std::string& picture, float edge, Colour sparks) {
     auto& ring = AddPicture(root, picture, order::wall).Host();
     ring.LocalPosition({0, edge, 0});

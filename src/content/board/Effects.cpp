@@ -88,7 +88,7 @@ Particles& AddEmitter(SceneObject& object, const std::string& name, int order) {
     return particles;
 }
 
-// A burst leaves its object, and takes itself away.
+// A burst of particles: the object leaves its parent, and is destroyed when the burst has ended.
 Particles& AddBurst(SceneObject& object, const std::string& name, int order = particleOrder) {
     object.Add<BH_DestroyParticle>();
     return AddEmitter(object, name, order);

@@ -10,7 +10,7 @@ class BH_TileView;
 // and times lie in catalogue/board/effects.json.
 void RegisterEffects();
 
-// Makes a tile of that colour pop in it, and its layers crack.
+// Lets the view show how a tile of that colour pops, and how its layers crack.
 void Enliven(BH_TileView& view, TileColorType color = TileColorType::None);
 
 }    // namespace game

@@ -43,7 +43,7 @@ static Match3BoardGameLogic& AddLogic(SceneObject& object) {
     auto& logic = object.Add<Match3BoardGameLogic>();
     logic.MatchesFinder = &AddMatchesFinder(object);
     logic.boardVisualContainer = &object.AddChild("Boards");
-    logic.WinExtraActionToDo = Template("tools/Party");    // over at once in a scene that has none
+    logic.WinExtraActionToDo = Template("tools/Party");    // ends at once in a scene without a party
     logic.timeToChangeBoard = 1;
     logic.bestPlayerReference =
         &The<DataAssets>().Load<DynDifficultyPlayerReference>("catalogue/board/player-reference.json");
@@ -56,7 +56,7 @@ template<class Controller> static Controller& AddController(ControllerManager& m
     return controller;
 }
 
-// In the order in which a disc asks them.
+// The rules by which a disc finds its target, in the order in which they are asked.
 static void AddTargetRules(ObjectiveDestroyerController& controller) {
     auto add = [&]<class Rule>(Rule rule) -> Rule& {
         auto& added = controller.Host().AddChild(SimpleName(typeid(Rule))).Add<Rule>(rule);

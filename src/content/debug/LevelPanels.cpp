@@ -24,7 +24,7 @@ static SceneObject& AddTileChoice(Under sheet) {
     return keys.Host();
 }
 
-// They lie over the power-ups, so a tab folds them away.
+// The buttons lie over the power-ups, so a tab folds them away.
 static DebugGame& AddLevelButtons(Canvas& canvas, GameFSM& machine, FPSCounter& frames) {
     auto& panel = AddElement(canvas, "Debug Game").Fill().Host().Add<DebugGame>();
     panel.gameFSM = &machine;

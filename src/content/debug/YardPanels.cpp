@@ -47,7 +47,7 @@ static void AddDogKeys(Under sheet, DogBehaviorTester& tester) {
     AddKey(keys, "Sleep", tester, &DogBehaviorTester::Sleep);
 }
 
-// One of four, with a score from the first second on.
+// Adds one of four made-up rivals to the tournament, with a score from the start.
 static void MakeUpRival() {
     auto& rival = The<AddMockedDataOfPlayerEvent>();
     int number = The<Random>().Range(1, 5);
@@ -91,7 +91,7 @@ void BuildYardTools(SceneObject& root, HomeFSM& machine) {
     panel.debugButtonsOpacity = &panel.Host().Add<Group>();
     panel.fpsCounter = &root.Add<FPSCounter>();
 
-    // The first two still answer while they can't be seen: they bring everything back.
+    // "Hide UI" and "Hide buttons" still answer while they can't be seen: they bring everything back.
     auto& bar = AddSheet(panel, "bar", {right + gap, top + keySize.y / 2 + gap});
     auto& barKeys = AddKeys(bar, "", 3);
     AddKey(barKeys, "Hide UI", panel, &DebugHome::HideUI);

@@ -6,7 +6,7 @@ namespace game {
 // "dogs/NAME"; what dogs wear; and the party. Nothing is made before it is needed.
 void RegisterBreeds();
 
-// Its parts.
+// The parts of RegisterBreeds.
 void RegisterDogItems();
 void RegisterDogParty();
 

@@ -25,7 +25,7 @@ struct DogRig {
     std::string specialAnimationSound;
 };
 
-// Makes a dog of the yard of a model that has its animator. The root lies at its paws, unscaled, and looks along z.
+// Turns a model that has its animator into a dog of the yard. The root lies at its paws, unscaled, and looks along z.
 DogController& AddDogLogic(SceneObject& root, const DogRig& rig);
 
 }    // namespace game

@@ -77,7 +77,7 @@ const Pixels* DogPortrait::Find(int side) const {
     return &(renderings[side] = larger->second.Resized(side, side));
 }
 
-// That stands in while a larger one is made again.
+// The small picture stands in while a larger one is made again.
 void DogPortrait::KeepOnlySmall() {
     constexpr int side = smallestDrawnPortrait / 2;
     if (renderings.upper_bound(side) == renderings.end()) return;

@@ -11,8 +11,8 @@ namespace game {
 
 struct DogLook;
 
-// A sitting dog on a transparent square. Until it has been made, what need not be exact is a picture of another size, or
-// none.
+// A sitting dog on a transparent square. Until the wanted size has been drawn, whoever doesn't ask for it exactly gets
+// a picture of another size, or none.
 class DogPortrait : public Sprite {
 public:
     explicit DogPortrait(const DogLook& look) : look(look) { size = {256, 256}; }

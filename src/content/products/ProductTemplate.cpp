@@ -31,7 +31,7 @@ float HeightOf(const ProductModel& product) {
     return height;
 }
 
-// The idle motion, and for all else that an action moves the place where it rests.
+// The idle motion, and the resting place of each part that an action moves.
 std::vector<AnimatorTable::Track> RestingPose(const ProductModel& product) {
     auto pose = product.idle.tracks;
     for (auto track : product.action.tracks) {

@@ -20,7 +20,7 @@ Ride::Tracks Sampled(const std::string& carrier, double seconds, const std::func
     return {std::move(places), std::move(turns)};
 }
 
-// Between the ground and a seat.
+// A dog on its way between the ground and a seat.
 Rider Passing(const ProductModel& product, Vector3 from, Vector3 to, float part) {
     if (product.play == DogPlay::Shelter) return {Mix(from, to, Smooth(part))};
     float height = 0.4f + product.rim + std::abs(to.y - from.y) * 0.4f;

@@ -23,7 +23,7 @@ static void RegisterJoint(const std::string& name, const std::string& picture, i
     The<Templates>().Register("stage/" + name, [=](SceneObject& root) { AddPicture(root, picture, order); });
 }
 
-// Between its own cell and the one to the right.
+// The flash lies between its own cell and the one to the right.
 static void BuildComboFlash(SceneObject& root) {
     for (std::string name : {"ComboGlow", "ComboRing", "ComboSparks"}) {
         auto& part = root.AddChild(name);

@@ -41,7 +41,7 @@ static AnimatorTable RunTable() {
 static void BuildLoadingOverlay(SceneObject& root) {
     auto& controller = root.Add<LoadingFXController>();
     controller.loadingFXParams = &The<DataAssets>().Load<BH_LoadingFXParams>("catalogue/loading-overlay.json");
-    // The cameras of yard and level take this one among their own. What covers the screen needs none.
+    // This camera sees nothing: the cover's canvas needs none, and lies above all that cameras see.
     root.Add<Camera>().seenLayers = 0;
 
     auto& canvas = MakeCanvas(root.AddChild("overlay"));

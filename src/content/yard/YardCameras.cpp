@@ -29,7 +29,7 @@ constexpr Role roles[]{
     {.type = VirtualCameraType::IntroCamera, .name = "Intro", .size = 17, .blendSeconds = 0, .looksAt = {20, 20}},
     {.type = VirtualCameraType::GardenInitialPosition, .name = "Initial position", .size = 10, .blendSeconds = 2.5f},
     {.type = VirtualCameraType::NewDog, .name = "New dog", .size = 2.4f, .blendSeconds = 1},
-    // Above the list of dogs.
+    // Shows the dog above the list of dogs.
     {.type = VirtualCameraType::DogSelected,
      .name = "Dog selected",
      .size = 6,

@@ -23,7 +23,7 @@ namespace game::yard {
 
 // ---- What is seen
 
-// Answers the ground that is taken by it, the woods excepted.
+// Returns the ground that the scenery takes, without that of the woods.
 static std::vector<Rect> AddScenery(SceneObject& root, BuilderController& builder) {
     std::vector<Rect> taken;
     Site land(root, taken);

@@ -12,8 +12,8 @@ class Clock {
 public:
     static constexpr double physicsStep = 0.02;
 
-    // Frame times are sums of fractions, so what is due this much later is due now: at 60 frames a second, 0.3 s take 18
-    // frames and never 19.
+    // In seconds: what is due this soon is due now. Frame times are fractions that don't add up exactly, and at 60
+    // frames a second 0.3 s take 18 frames and never 19.
     static constexpr double tolerance = 1e-5;
 
     double Now() const { return now; }
@@ -28,7 +28,7 @@ public:
     // The device's date and time of day. Once set, it goes on from there with real time.
     DateTime LocalNow() const;
     void LocalNow(DateTime value);
-    // By UTC, so that summer time doesn't move it. A clock that was set is taken to show UTC.
+    // Counts in UTC, so that summer time doesn't make it jump. A date that was set by LocalNow is taken to be in UTC.
     TimeSpan Since1970() const;
 
     void Advance(double seconds);

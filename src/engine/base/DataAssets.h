@@ -25,13 +25,13 @@ public:
     std::string path;    // below the asset folder; empty for an asset inside another one's file
 };
 
-// A text of the asset folder, for as long as somebody holds it.
+// The text of a file in the asset folder. It stays in memory for as long as somebody holds a copy of this object.
 class TextAsset {
 public:
     // The text at once, or null when there is none.
     const std::string* Wait() const { return load && *load ? &**load : nullptr; }
 
-    // The same in a later frame; not at all when nobody holds the text any more.
+    // Hands the same to a handler in a later frame, unless nobody holds the text any more by then.
     void Then(std::function<void(const std::string*)> handler) const;
 
 private:
@@ -60,7 +60,7 @@ public:
         if (!document) return nullptr;
         Problems problems;
         auto made = MakeNamed<T>(*document, problems, {});
-        T* asset = made ? &Add(std::move(made), path) : nullptr;    // known before what it refers to is read
+        T* asset = made ? &Add(std::move(made), path) : nullptr;    // added first, as its fields may refer back to it
         if (asset) ReadMembers(*document, *asset, problems);
         LogProblems(path, problems);
         return asset;
@@ -86,8 +86,8 @@ private:
     std::vector<std::unique_ptr<DataAsset>> assets;
 };
 
-// The content of a file below the asset folder, or nothing. A path that leads out of that folder finds nothing, so names
-// may come from anywhere.
+// The content of a file below the asset folder, or nothing. A path that leads out of that folder finds nothing, so
+// names may come from anywhere.
 std::optional<std::string> ReadAsset(std::string_view path);
 
 template<std::derived_from<DataAsset> T> struct Codec<T*> {

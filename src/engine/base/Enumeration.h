@@ -15,7 +15,7 @@ namespace engine {
 //     ValueOf<TileType>("NORMAL")        or nothing
 //     EnumerationOf<TileType>()          all of them
 //
-// It has to be an enum class. Enumerators between -1 and 126 are seen, and of two with the same number one.
+// It has to be an enum class. Enumerators between -1 and 126 are seen, and of two with the same number only one.
 class Enumeration {
 public:
     struct Enumerator {
@@ -23,13 +23,13 @@ public:
         int number;
     };
 
-    // As the compiler spells the values from 0 to 126 and then -1.
+    // Reads the names from the text in which the compiler spells the values from 0 to 126 and then -1.
     explicit Enumeration(std::string_view spelled);
 
     std::string_view Name(int number) const;
     std::optional<int> Number(std::string_view name) const;
 
-    // In the order of their numbers taken as unsigned, so a negative one is last. The first is the default.
+    // In the order of their numbers taken as unsigned, so a negative one is last. The first is the default value.
     std::vector<Enumerator> enumerators;
 };
 

@@ -33,7 +33,7 @@ static bool WriteWhole(const std::filesystem::path& path, std::string_view conte
     return close(file) == 0 && whole;
 }
 
-// Until then a loss of power could take a renaming back.
+// Until its folder is on the disk too, a loss of power could undo the renaming of a file.
 static void SyncFolderOf(const std::filesystem::path& path) {
     int folder = open(path.has_parent_path() ? path.parent_path().c_str() : ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (folder < 0) return;

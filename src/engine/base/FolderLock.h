@@ -12,7 +12,7 @@ public:
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
 
-    // Somebody else was first. A folder that can't be locked at all is nobody's.
+    // Whether somebody else has claimed the folder already. One that can't be locked at all counts as free.
     bool IsRefused() const { return refused; }
 
 private:

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// One dictionary a line: the values, and what has changed since they were written.
+// The file holds one dictionary a line: first all values, then each change since they were written.
 static std::filesystem::path File() {
     auto& folder = Process::Current().dataFolder;
     return folder.empty() ? folder : folder / "preferences.json";
@@ -57,7 +57,7 @@ void Preferences::Apply(const Dictionary& changes) {
         else values.Set(key, value);
 }
 
-// In one call, so that a kill leaves all of it or nothing. There has to be a file.
+// Writes the text in one call, so that a kill leaves all of it or nothing. The file has to exist.
 static bool Append(const std::filesystem::path& path, std::string_view text) {
     int file = open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
     if (file < 0) return false;

@@ -12,7 +12,7 @@ namespace engine {
 class Preferences {
 public:
     Preferences();
-    bool Flush();    // waits until all of them are on the disk, and tells whether they are
+    bool Flush();    // waits until all changes are on the disk, and tells whether they are
 
     // The fallback is the answer for a key that is absent or holds another kind of value.
     int GetInt(std::string_view key, int fallback = 0) const;
@@ -24,7 +24,7 @@ public:
 
     void DeleteKey(std::string_view key) { Change({{{std::string(key), Value()}}}); }
 
-    // All or none of them outlast a kill. What becomes nothing is deleted.
+    // When the game is killed, all of these changes are kept or none. A key whose new value is nothing is deleted.
     void Change(const Dictionary& changes);
 
 private:

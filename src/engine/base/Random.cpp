@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Written out, because the standard distributions differ between libraries.
+// The ranges are worked out here, because the standard distributions differ between libraries.
 
 int Random::Range(int from, int end) {
     if (end <= from) return from;

@@ -101,7 +101,7 @@ void PlainCodec<DateTime>::Read(const Value& from, DateTime& to, Problems& probl
     ReadAs(from, to.ticks, problems, place);
 }
 
-// Records whose own headers are too widely used to know of this one.
+// The fields of types whose own headers are too widely used to include this one.
 template<class T> static Members PartsOf();
 template<> Members PartsOf<Vector2>() {
     static const Member parts[] = {Member::Of<Vector2>(Field("x", &Vector2::x)),

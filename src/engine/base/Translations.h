@@ -18,8 +18,8 @@ public:
     Translations();
 
     const std::string& Language() const { return language; }
-    void Language(std::string_view code);                       // the player's choice, which stays
-    void Suggest(const std::vector<std::string>& languages);    // until then the first of them that has texts
+    void Language(std::string_view code);                       // the player's choice, kept for later starts
+    void Suggest(const std::vector<std::string>& languages);    // until the player chooses: the first that has texts
     std::vector<std::string> Languages() const;
 
     std::string Get(std::string_view term) const;

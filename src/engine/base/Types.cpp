@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Tables are read before main begins, in any order.
+// Tables register their types before main begins, in any order, so the first one to come makes the registry.
 struct Registry {
     std::deque<Type> types;
     std::unordered_map<std::string_view, const Type*> byName;

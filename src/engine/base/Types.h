@@ -40,13 +40,13 @@ public:
         return std::move(*this);
     }
 
-    // Null where there is none, or none that is registered.
+    // Null where a type has no base or serves no class, and where that other class isn't registered.
     const Type* Base() const;
     const Type* Served() const;
 
     bool Is(const std::type_info& ancestor) const;    // a class is itself, too
 
-    // With its defaults. Null when that class needs arguments, is abstract or is no T.
+    // A new object with its defaults. Null when its class needs arguments, is abstract or is no T.
     template<class T> std::unique_ptr<T> Make() const {
         static_assert(std::has_virtual_destructor_v<T>);
         return std::unique_ptr<T>(static_cast<T*>(Make(typeid(T))));
@@ -113,12 +113,12 @@ void ReadMembers(const Value& from, T& object, Problems& problems, const std::st
 }
 
 // A record that is held by a pointer may be of a derived class. Its dictionary then begins with "$type": the name of
-// the class, and that of the program's code.
+// the class and, after a comma, that of the program's code.
 constexpr std::string_view typeKey = "$type";
 constexpr std::string_view codeName = "Game";
 
 void PutType(Value& record, const std::type_info& own);
-std::string TypeNameIn(const Value& record);    // without the code's; empty when there is none
+std::string TypeNameIn(const Value& record);    // the class's name alone; empty when there is none
 
 template<class T> Value WriteNamed(const T& from) {
     auto written = WriteMembers(from);
@@ -155,8 +155,8 @@ template<class Pointer> struct PointerCodec {
 template<class T> struct Codec<std::unique_ptr<T>> : PointerCodec<std::unique_ptr<T>> {};
 template<class T> struct Codec<std::shared_ptr<T>> : PointerCodec<std::shared_ptr<T>> {};
 
-// A record of one certain class that several hold together. Its place in a document is never empty: without a record
-// there stands one of zeros.
+// A record that several hold together, always of exactly the declared class. It is never written as null: where there
+// is none, one with its defaults is written.
 template<class T> requires(!std::is_polymorphic_v<T>) struct Codec<std::shared_ptr<T>> {
     static constexpr bool neverNull = true;
     static Value Write(const std::shared_ptr<T>& from) { return engine::Write(from ? *from : T()); }

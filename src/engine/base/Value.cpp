@@ -55,7 +55,8 @@ public:
     }
 
 private:
-    // Everybody who walks over a value calls himself for each level, and a stack is finite.
+    // How deep a document may be nested: functions that walk over a value call themselves for each level, and a stack
+    // is finite.
     static constexpr std::size_t deepest = 200;
 
     bool Put(Value value) {

@@ -19,13 +19,14 @@ public:
     Drawing();
     ~Drawing();
 
-    // From now on every frame appears in the window, until null is set; the window must live as long. Without one nobody
-    // sees the frames, so only pictures that are asked for are drawn.
+    // From now on every frame appears in the window, until null is set; the window must live as long. Without one
+    // nobody sees the frames, so only pictures that are asked for are drawn.
     void Show(SDL_Window* window);
     void ShowAnew();            // the window has lost what it showed: the next frame is sent whole, changed or not
     bool IsDozing() const;      // the window has shown the same for a while
     bool ShowsDepth() const;    // a camera that draws with depth was part of the last frame, and at rest
-    double FrameLength(double wanted, int times) const;    // so many times that, as evenly as the screen can show it
+    // How long a frame is to last: `times` times the wanted seconds, as evenly as the screen can show it.
+    double FrameLength(double wanted, int times) const;
     void Wake();    // the player does something: the next frames are not to be late, however long nothing changed
 
     // What is on the screen now, finely drawn and then averaged, so that all edges are smooth.

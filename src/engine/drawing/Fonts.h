@@ -37,7 +37,7 @@ public:
 
 private:
     struct Face {
-        std::string file;                // what is in it: letters are read one by one
+        std::string file;                // the file's content, since letters are read from it one by one
         float height = 1, ascent = 1;    // of a line, for letters of size 1
     };
     struct Cut {

@@ -54,7 +54,7 @@ private:
         std::string tag;    // that it began with
     };
 
-    // Whether it was a tag of ours.
+    // Does what a tag says. False when it is none of ours.
     bool Obey(std::string_view tag) {
         if (tag == "br") {
             StartLine();
@@ -160,7 +160,7 @@ static void Balance(Lines& lines, std::string_view content, const TextStyle& sty
 Lines Lines::Fit(std::string_view content, const TextStyle& style, Vector2 area) {
     auto lines = Set(content, style, area.x);
     auto fits = [&] { return lines.size.x <= area.x + 0.01f && lines.size.y <= area.y + 0.01f; };
-    // Steps of 4 %: nobody sees the difference, and the sizes repeat themselves.
+    // In steps of 4 %: nobody sees the difference, and texts share the same few sizes of letters.
     if (style.shrinks && area.x > 0 && area.y > 0)
         for (float scale = 0.96f; scale > 0.1f && !fits(); scale *= 0.96f) lines = Set(content, style, area.x, scale);
     // A centred text looks broken with a word or two left over for its last line.

@@ -25,9 +25,9 @@ struct Lines {
     Vector2 size;
     float scale = 1;    // how much smaller than its style it was made
 
-    // Into a width, or at 0 as wide as it wants. All sizes are multiplied by the scale.
+    // Sets a text in lines of this width, or at 0 as wide as it wants. All sizes are multiplied by the scale.
     static Lines Set(std::string_view content, const TextStyle& style, float width, float scale = 1);
-    // Made smaller until it fits, if the style says so. A centred text leaves no short last line.
+    // Sets a text into an area, smaller where the style allows it. A centred text leaves no short last line.
     static Lines Fit(std::string_view content, const TextStyle& style, Vector2 area);
 };
 

@@ -124,7 +124,7 @@ const Mesh::Skin& Mesh::Made() const {
         for (int y = 0; y < rows; ++y)
             for (int x = 0; x < columns;) {
                 float distance = clay.Distance(place(x, y, z));
-                // The surface is at least about that far: what lies before it needs no look.
+                // The surface is at least about this far away, so the next points up to there needn't be measured.
                 int alike = std::clamp(static_cast<int>(std::abs(distance) * 0.35f / detail), 1, columns - x);
                 distances.insert(distances.end(), alike, distance);
                 x += alike;

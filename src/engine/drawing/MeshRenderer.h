@@ -28,9 +28,9 @@ public:
     // it costs time, and never shows a stale picture. It holds for the whole body, apart from what has joints.
     bool standsStill = false;
 
-    // For such a camera ground is flat, at about y = 0, and cuts off what reaches below. It has its corners' colours and
-    // opacities as they are, takes shadows, casts none, and has no outline. Higher ground covers lower ground; where it
-    // is equally high, the sorting order and then the order of triangles decide.
+    // For a camera that draws with depth, ground is flat, at about y = 0, and cuts off what reaches below. It has its
+    // corners' colours and opacities as they are, takes shadows, casts none, and has no outline. Higher ground covers
+    // lower ground; where it is equally high, the sorting order and then the order of triangles decide.
     bool isGround = false;
 };
 

@@ -18,8 +18,8 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
-    // The sprite, or the given part of it, stretched over the area. If it has a border, that is one unit wide for each of
-    // the sprite's own pixels.
+    // The sprite, or the given part of it, stretched over the area. If it has a border, that is one unit wide for each
+    // of the sprite's own pixels.
     virtual void Draw(const Sprite& sprite, const Matrix& place, Rect area, Colour colour = {},
                       Rect part = {{0, 0}, {1, 1}}) = 0;
     // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.
@@ -36,7 +36,7 @@ public:
     virtual void PushClip(const Matrix& place, Rect area) = 0;
     virtual void PopClip() = 0;
 
-    // How many pixels one unit of that space is long.
+    // How many pixels long one unit is in the space at this place.
     virtual float Scale(const Matrix& place) const = 0;
     // No, if nothing of the area can be seen.
     virtual bool Shows(const Matrix& /*place*/, Rect /*area*/) const { return true; }
@@ -44,8 +44,8 @@ public:
     float opacity = 1;    // of all that is drawn from now on
     Rotation view;        // the viewer's axes in the world: what keeps this turn lies flat on the picture
 
-    // For pictures that are looked at: everything is rendered anew at exactly its size. Otherwise what is growing or
-    // shrinking may be drawn from a rendering of a similar size.
+    // For single pictures: everything is rendered anew at exactly its size. In frames, what is growing or shrinking may
+    // be drawn from a rendering of a similar size.
     bool exact = false;
 };
 

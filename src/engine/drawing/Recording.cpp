@@ -63,7 +63,7 @@ static void AddChange(std::vector<Box>& changes, Box area) {
     changes.push_back(area);
 }
 
-// Calls that both have in the same order change nothing. After a difference the next such pair is looked for nearby.
+// Calls that both recordings have in the same order change nothing. After a difference, the next are looked for nearby.
 std::vector<Box> Recording::ChangesSince(const Recording& earlier) const {
     if (whole != earlier.whole) return {whole};
     std::span<const Call> now = calls, before = earlier.calls;

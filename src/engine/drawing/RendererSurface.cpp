@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Of colours that are already multiplied by their opacity.
+// Mixes colours that are already multiplied by their opacity.
 static SDL_BlendMode PremultipliedMode() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);

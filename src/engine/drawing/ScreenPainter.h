@@ -22,7 +22,7 @@ public:
     float Scale(const Matrix& place) const override;
     bool Shows(const Matrix& place, Rect area) const override;
 
-    // As it was made: for the next visual, whatever the last one left behind.
+    // Takes back the opacity and the clips that a visual has left behind, before the next one draws.
     void Reset();
 
 private:
@@ -37,7 +37,7 @@ private:
     Surface& surface;
     Matrix toPixels;    // y counts downwards
     std::vector<Box> clips;
-    std::vector<Corner> corners;    // kept for its memory
+    std::vector<Corner> corners;    // kept only so that its memory is used again
 };
 
 }    // namespace engine

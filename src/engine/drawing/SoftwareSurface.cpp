@@ -30,7 +30,7 @@ static Channels Over(Channels below, Channels above) {
     return above + Multiply(below, 255 - opacity);
 }
 
-// Mixes every two pixels in a way of its own with those that come to lie above them.
+// Lays a row of pixels over another, two at a time: mix(below, above) tells what becomes of them.
 template<class Mix> static void ByTwos(std::uint32_t* to, const std::uint32_t* from, int count, Mix mix) {
     for (; count >= 4; count -= 4, to += 4, from += 4) {
         Store(mix(Load(to), Load(from)), to);
@@ -169,7 +169,7 @@ static bool IsStretchedPicture(std::span<const Corner> all, std::span<const int>
 // The first pixel whose centre lies beyond an edge.
 static int FirstBeyond(float edge) { return static_cast<int>(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); }
 
-// Where the centre of a pixel falls along one side of a picture: between two of the picture's, so many 256ths of the way.
+// Where the centre of a pixel falls along one side of a picture: between two of its pixels, so many 256ths of the way.
 struct TexelPair {
     TexelPair(int pixel, float start, float startTexel, float texelsPerPixel, int length) {
         float texel = startTexel + (static_cast<float>(pixel) + 0.5f - start) * texelsPerPixel - 0.5f;
@@ -178,7 +178,7 @@ struct TexelPair {
         share = static_cast<std::uint16_t>(fine & 255);
     }
     int first = 0;
-    std::uint16_t share = 0;    // none after the last
+    std::uint16_t share = 0;    // of the next texel, in 256ths; 0 at the last one
 };
 
 // Mixes two rows of a picture. Each channel gets 16 bits, ready to be mixed again.
@@ -191,7 +191,8 @@ static void MixRows(const std::uint32_t* upper, const std::uint32_t* lower, std:
     if (count > 0) StoreLanes(mix(std::array{*upper, 0u}.data(), std::array{*lower, 0u}.data()), to);
 }
 
-// All rows of it take from the same columns, which makes it several times quicker than its two triangles.
+// Draws a part of a picture into an upright rectangle. All of its rows take from the same columns, which makes it
+// several times quicker than two triangles.
 void SoftwareSurface::Stretch(const Corner& from, const Corner& to, const Pixels& pixels) {
     Box area = Box{FirstBeyond(from.position.x), FirstBeyond(from.position.y), FirstBeyond(to.position.x),
                    FirstBeyond(to.position.y)}

@@ -15,7 +15,7 @@ struct Text::Set {
 
     DrawnSprite picture;
     float scale = 0;    // of the picture: pixels for a unit
-    float asked = 0;    // when it was last drawn
+    float asked = 0;    // the scale at which it was last drawn
     int margin = 0;     // pixels of the picture on each side of the lines
 
     void Paint(float newScale);

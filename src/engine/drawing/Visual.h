@@ -33,7 +33,7 @@ class Visual : public Component {
 public:
     virtual void Draw(Painter& painter) const = 0;
 
-    // Such a visual is drawn after all cameras, and its world units are the screen's pixels.
+    // A visual on the screen is drawn after all cameras, and its world units are the screen's pixels.
     virtual bool OnScreen() const { return false; }
     virtual bool IsSeenBy(const Camera& camera) const { return !OnScreen() && camera.Sees(Host()); }
     bool IsPaintedOnGround() const { return std::pair(sortingLayer.Index(), sortingOrder) < std::pair(0, 0); }

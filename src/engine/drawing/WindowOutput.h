@@ -29,8 +29,8 @@ public:
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 
-    // So many times the wanted seconds, or the nearest to those that the screen can show evenly: a whole number of its
-    // refreshes, which the card then waits for. Without a card nobody knows them.
+    // How long a frame is to last: `times` times the wanted seconds. With a card it is the nearest whole number of the
+    // screen's refreshes, which the card then waits for.
     double FrameLength(double wanted, int times);
 
 private:
@@ -41,7 +41,7 @@ private:
     SDL_Window& window;
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<RendererSurface> card;    // none where the window is drawn in software
-    Pixels frame;                             // then this is what it shows, if the window has another format
+    Pixels frame;                             // the frame drawn in software, if the window's format isn't ours
     Recording shown, next;
     std::uint64_t equalFrames = 0;    // in a row
     int refreshes = 1;                // of the screen, in a frame

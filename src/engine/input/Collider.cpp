@@ -134,7 +134,8 @@ void Colliders::FindOverlaps() {
         for (std::size_t j = i + 1; j < feeling.size(); ++j) {
             Pair pair{feeling[i], feeling[j]};
             auto& [first, second] = pair;
-            if (!first || !second || !first->IsWorking() || !second->IsWorking()) continue;    // by what was told
+            // A handler that was called for an earlier pair may have ended one of these.
+            if (!first || !second || !first->IsWorking() || !second->IsWorking()) continue;
             auto known = std::ranges::find(touching, pair);
             if (Overlap(Box(*first), Box(*second))) {
                 bool begins = known == touching.end();

@@ -26,7 +26,7 @@ public:
     Vector3 size{1, 1, 1}, centre;    // in the object's own space
     int pickOrder = 0;                // under a finger the highest is taken, then the nearest
 
-    // Both also hold while the object is inactive.
+    // These also work while the object is inactive.
     Bounds WorldBounds() const;
     Vector3 ClosestPoint(Vector3 world) const;    // the point itself when it lies inside
 

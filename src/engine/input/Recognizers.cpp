@@ -19,7 +19,7 @@ void TouchRecognizer::OnDisable() {
 
 void TouchRecognizer::TakeFrame() {
     for (auto& touch : The<Touches>().All()) {
-        if (!IsWorking()) return;    // what was told of another finger has switched the input off
+        if (!IsWorking()) return;    // a handler that was called for another finger has switched this off
         if (touch.phase == TouchPhase::Began && !touch.overInterface)
             fingers.push_back({touch.id, Host().Need<ScreenRaycaster>().ObjectAt(touch.position)});
         auto finger = std::ranges::find(fingers, touch.id, &Finger::id);

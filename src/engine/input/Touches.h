@@ -85,7 +85,7 @@ public:
     void WantText(bool value);
     Event<bool> OnTextWanted;
 
-    // Before anything has happened in this frame.
+    // Raised in each frame before its touches are taken.
     Event<> OnNewFrame;
 
     bool areHeld = false;    // what the player does is kept for a later frame

@@ -22,7 +22,7 @@ static TweenPlan ChangeTo(SceneObject& object, Property property, Vector3 to, do
         .Target(object);
 }
 
-// Leaves the other axes to others.
+// Changes one axis alone, so that other tweens can change the rest.
 static TweenPlan ChangeTo(SceneObject& object, Property property, Axis axis, float to, double seconds) {
     static constexpr std::array<float Vector3::*, 3> axes{&Vector3::x, &Vector3::y, &Vector3::z};
     auto part = axes.at(static_cast<std::size_t>(axis));
@@ -35,7 +35,7 @@ static TweenPlan ChangeTo(SceneObject& object, Property property, Axis axis, flo
         .Target(object);
 }
 
-// Adds something to the start value.
+// Adds to the start value an offset that changes with time.
 static TweenPlan Offset(SceneObject& object, Property property, double seconds, std::function<Vector3(float)> offset) {
     return TweenPlan(seconds,
                      [=, &object] {

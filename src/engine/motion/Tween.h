@@ -79,7 +79,7 @@ private:
     double lastStart = 0;
 };
 
-// Without completing them. They can be called from anywhere, also from a tween's own callback.
+// These end tweens without completing them. They can be called from anywhere, also from a tween's own callback.
 void KillTweensOf(const Object& target);
 void KillAllTweens();
 

@@ -141,7 +141,7 @@ void NavMeshAgent::Advance(float distance) {
     }
     if (RemainingDistance() > stoppingDistance + arrived) return;
     ahead.clear();
-    if (status == PathStatus::Complete) destination.reset();    // a way that is barred may open
+    if (status == PathStatus::Complete) destination.reset();    // else it is kept: a barred way may open
 }
 
 void NavMeshAgent::Turn(float seconds) {

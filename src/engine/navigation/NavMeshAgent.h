@@ -19,7 +19,7 @@ public:
     AreaMask areaMask = MaskOf(NavArea::Walkable);
 
     bool updatePosition = true;    // otherwise its owner moves the object to `NextPosition`
-    bool updateRotation = true;    // it turns its object into the way, and is slow while that looks elsewhere
+    bool updateRotation = true;    // it turns its object to face the way, and is slow until it does
 
     bool IsOnNavMesh() const { return IsWorking() && isOnSurface; }
     bool Warp(Vector3 place);    // ends its way; false where there is no ground near

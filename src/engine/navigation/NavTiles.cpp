@@ -20,7 +20,7 @@ constexpr float tileSize = tileCells * cellSize;
 constexpr int mostTiles = 1024, mostPolygonsInTile = 1024, mostSearchedPolygons = 8192, longestPath = 512;
 constexpr int headroom = 3;              // in cells; the least that the library takes
 constexpr float edgeTolerance = 1.1f;    // in cells: how far an outline may cut a corner
-constexpr int leastRegion = 16;          // in cells; lost crumbs at a tile's border would close it
+constexpr int leastRegion = 16;          // in cells; smaller ones are dropped, which can close a way between tiles
 
 // The library keeps 0 for what can't be walked on.
 unsigned char CodeOf(NavArea area) { return static_cast<unsigned char>(static_cast<int>(area) + 1); }
@@ -50,7 +50,7 @@ bool IsLineFree(const dtNavMesh& mesh, dtPolyRef current, Vector3 from, Vector3 
             return false;
         if (edgeOut < 0) return true;
 
-        // At the border of a tile an edge can have several neighbours, each along so many 255ths of it.
+        // At the border of a tile an edge can have several neighbours, each along a part of it that is given in 255ths.
         Vector3 exit = from + (to - from) * leaves;
         float share = 0;
         dtDistancePtSegSqr2D(&exit.x, &corners[3 * edgeOut], &corners[3 * ((edgeOut + 1) % polygon->vertCount)], share);
@@ -160,7 +160,7 @@ NavTiles::Polygons NavTiles::Build(Place place, std::span<const NavPatch> patche
     raster.Cover(patches, NavPatch::Obstacle, [&](int x, int z, const NavPatch&) { mark(x, z, RC_NULL_AREA); });
     rcErodeWalkableArea(&context, static_cast<int>(std::round(agentRadius / cellSize)), *field);
     raster.Cover(patches, NavPatch::Passage, [&](int x, int z, const NavPatch& patch) {
-        // Beyond the obstacle it stays ordinary ground, open to all.
+        // A passage changes only what obstacles have closed. Beyond them the ground stays ordinary, open to all.
         auto cell = field->cells[x + z * raster.side];
         if (cell.count > 0 && field->areas[cell.index] == RC_NULL_AREA) mark(x, z, CodeOf(patch.area));
     });
@@ -188,7 +188,7 @@ NavTiles::Polygons NavTiles::Build(Place place, std::span<const NavPatch> patche
     tile.walkableClimb = tile.cs = tile.ch = cellSize;
     unsigned char* data = nullptr;
     int size = 0;
-    dtCreateNavMeshData(&tile, &data, &size);    // makes nothing of no polygons
+    dtCreateNavMeshData(&tile, &data, &size);    // leaves the data null when there are no polygons
     return {{data, {}}, size};
 }
 

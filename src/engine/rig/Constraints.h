@@ -25,7 +25,7 @@ public:
     std::vector<Source> sources;
     float weight = 1;    // 0 leaves the object where it was when the constraint became active
 
-    // When it ends, the object stays where it is.
+    // When the constraint is switched off, its object stays where it is.
     bool IsActive() const { return rest.has_value(); }
     void Active(bool value);
 

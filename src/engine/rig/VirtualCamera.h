@@ -32,7 +32,7 @@ public:
     Ref<SceneObject> lookAt;
     bool turnsToLookAt = false;
 
-    // It is moved so that all that it sees stays inside. The rectangle lies in its own plane: see `InPlane`.
+    // The camera is moved so that all that it sees stays inside this rectangle of its own plane: see `InPlane`.
     std::optional<Rect> confines;
 
     // How the real camera comes to this one.

@@ -20,7 +20,8 @@ void MemoryReturn::CountFrame() {
     bool isDue = framesToWait > 0 && --framesToWait == 0;
     if (isDue) OnReturning.Raise();
 #ifdef __GLIBC__
-    // Again and again, since short-lived pictures settle in the gaps that the scene has left. It costs up to 10 ms.
+    // Memory is returned again and again, since short-lived pictures settle in the gaps that the scene has left. Each
+    // time costs up to 10 ms.
     constexpr int framesBetweenTrims = 300;
     if (isDue || The<Clock>().Frame() % framesBetweenTrims == 0) malloc_trim(0);
 #endif

@@ -8,7 +8,7 @@ namespace engine {
 // that is freed for later: the whole yard throughout a level. Tests go without, since making things anew takes time.
 class MemoryReturn {
 public:
-    static constexpr int framesAfterScene = 2;    // a full yard, which is made in parts, has little to do then
+    static constexpr int framesAfterScene = 2;    // in that frame even a full yard, made in parts, has little to do
 
     MemoryReturn();
 

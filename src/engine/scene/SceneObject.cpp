@@ -137,7 +137,7 @@ void SceneObject::Active(bool value) {
     Refresh();
 }
 
-// Brings what changed below this object in line with the activity above it.
+// Wakes the object and all below it, or puts them to rest, when its own activity or that above it has changed.
 void SceneObject::Refresh() {
     bool above = parent ? parent->awake : scene && scene->running;
     if (awake == (above && active)) return;

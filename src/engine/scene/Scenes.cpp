@@ -33,7 +33,7 @@ Scenes::Scenes() {
     connections += process.On(Phase::Removals).Subscribe([this] {
         for (auto& name : std::exchange(leaving, {}))
             if (auto* scene = Find(name)) Remove(*scene);
-        // What was asked for is built already now: the next frame has enough to do with bringing it to life.
+        // Scenes that were asked for are built already now: the next frame has enough to do with bringing them to life.
         for (auto& load : std::vector(loads))
             if (!load->scene && !load->cancelled) Build(*load);
     });
@@ -100,7 +100,7 @@ void Scenes::Build(SceneLoad& load) {
 
 void Scenes::Activate(SceneLoad& load) {
     if (load.mode == LoadMode::Replace) {
-        for (auto& earlier : loads) {    // what was begun since is meant for after this one
+        for (auto& earlier : loads) {    // later loads go on: they are meant to follow this one
             if (earlier.get() == &load) break;
             earlier->cancelled = true;
         }
@@ -135,7 +135,7 @@ void Scenes::KeepAcrossScenes(SceneObject& object) {
     bool awake = object.IsActiveInScene();
     auto self = object.TakeOut();
     if (!self) return;
-    // Moving between running scenes is no reason to rest.
+    // An awake object stays awake: the scene that it leaves and the one that it enters are both running.
     self->scene = &persistent;
     persistent.roots.push_back(std::move(self));
     if (!awake) object.Refresh();

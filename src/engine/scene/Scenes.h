@@ -34,8 +34,8 @@ private:
 
 enum class LoadMode { Replace, Add };
 
-// A scene on its way in. It waits at 0.9 for as long as activation is held; its objects come to life in a later
-// frame, never inside the call that lets go.
+// A scene that is being loaded. Its progress stays at 0.9 until activation is allowed; its objects then come to life in
+// the next Phase::Answers, never at once.
 class SceneLoad {
 public:
     float Progress() const { return done ? 1 : progress; }

@@ -13,7 +13,7 @@ public:
     Steps();
     ~Steps();
 
-    // What happens to the whole game at once.
+    // Tell all working components what happens to the whole game.
     void TellFocus(bool gained);
     void TellQuit();
 
@@ -24,7 +24,7 @@ private:
     friend class SceneObject;
     struct Leaving {
         Ref<SceneObject> object;
-        Ref<Component> component;    // alone, when there is no object
+        Ref<Component> component;    // leaves alone, without its object, when `object` is null
         double due;
     };
 

@@ -70,7 +70,7 @@ private:
                 auto ends = Split(tone, '>');
                 float from = Frequency(ends.front()), to = Frequency(ends.back());
                 if (from == 0 || to == 0) return false;
-                // Nobody plays a tune like a machine.
+                // The notes of a tune vary a little in time and loudness, as if a person played them.
                 float chance = recipe.repeats ? std::fmod(static_cast<float>(++count) * 0.618f, 1.0f) : 0;
                 score.notes.push_back({instrument, from, to, static_cast<float>(time) + 0.006f * chance, length,
                                        track.volume * (1 - 0.25f * chance), track.side});

@@ -12,7 +12,7 @@ public:
     Sounds();
     ~Sounds();
 
-    // Without it, or where there is none, everything goes on in silence.
+    // Without this call, or where there is no device, everything goes on in silence.
     void OpenDevice();
 
     // From assets/sounds, without the ending. A missing or broken recipe is logged once, and gives a short silence.

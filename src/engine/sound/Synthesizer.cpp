@@ -37,7 +37,7 @@ constexpr Instrument instruments[] = {
 };
 // clang-format on
 
-// Of a number of turns from 0 on. The rest is less than a thousandth, and costs a tenth of the exact one.
+// The sine of a number of turns, from 0 on. It is off by about a thousandth, and costs a tenth of the exact one.
 float Sine(float turns) {
     float x = turns - static_cast<float>(static_cast<int>(turns)) - 0.5f;
     float arch = x * (8 - 16 * std::abs(x));
@@ -51,7 +51,8 @@ const Instrument* FindInstrument(std::string_view name) {
     return found == std::end(instruments) ? nullptr : found;
 }
 
-// By the greatest loudness within any 50 ms, and the highest peak. The ear makes less of low notes.
+// The gain follows from the greatest loudness within any 50 ms and from the highest peak. Low notes count less, as the
+// ear makes less of them.
 float Score::MeasureGain() const {
     constexpr std::size_t window = sampleRate / 20;
     constexpr double overlap = 3;    // seconds in which the end of a tune may ring on into its beginning
@@ -148,7 +149,7 @@ Performance::Performance(const Score& score, bool loops)
 
 void Performance::AddTo(std::span<float> samples, float gain) {
     while (samples.size() >= 2 && !IsOver()) {
-        auto count = std::min({samples.size() / 2, stretch, length - now % length});    // never across its end
+        auto count = std::min({samples.size() / 2, stretch, length - now % length});    // never across the score's end
         StartNotes(count);
         Play(samples.first(2 * count), gain);
         samples = samples.subspan(2 * count);

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The original may have been moved since its last update; its copy stands where it did by then.
+// The original may have been moved since its last update, so the copy notes where that stands now.
 Area::Area(const Area& other)
     : Component(other),
       anchorMin(other.anchorMin),

@@ -54,7 +54,7 @@ public:
 
 private:
     Vector2 AnchorPoint() const;    // in the parent object's space
-    Vector2 Anchor() const;         // the one that the object is placed by at present
+    Vector2 Anchor() const;         // the anchor point that the object is placed by at present
 
     // As of the last update.
     Vector2 anchor;

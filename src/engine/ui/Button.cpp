@@ -33,7 +33,7 @@ private:
         Ref<Target> target;
         Value own, shown;
     };
-    // The last first, as an element may be part of another. What has been changed since then stays.
+    // Takes the last change back first, as an element may be part of another. What the game has changed since stays.
     void TakeBack() {
         for (auto& change : std::exchange(scales, {}) | std::views::reverse)
             if (change.target && change.target->LocalScale() == change.shown) change.target->LocalScale(change.own);
@@ -60,7 +60,7 @@ void Tappable::OnEnable() {
 
 void Tappable::OnDisable() { pressing.Kill(); }
 
-// Groups only block touches for a while, so they don't show here.
+// An element looks dull only if it can't be used itself: groups around it block touches just for a while.
 void Tappable::OnLateFrame() {
     if (pressure == 0 && interactable) return;
     auto tint = Mix(Colour(), pressedTint, std::clamp(pressure, 0.0f, 1.0f));
@@ -111,7 +111,7 @@ void Button::Click() {
     if (IsWorking() && CanBeUsed()) clicked.Raise();
 }
 
-// They are kept, disconnected, since they still hear of the click that is under way.
+// Removed listeners are kept, disconnected, since they still hear of the click that is under way.
 void Button::Remove(const std::function<bool(const Added&)>& isMeant) {
     std::erase_if(added, [&](Added& one) {
         if (!isMeant(one)) return false;

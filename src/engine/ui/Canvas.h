@@ -29,7 +29,7 @@ public:
     bool interactable = true;
     bool takesTouches = true;
 
-    // What several groups come to, one below the other.
+    // The joint effect of several groups, one below the other.
     struct Effect {
         float opacity = 1;
         bool interactable = true, takesTouches = true;

@@ -13,7 +13,7 @@ namespace engine {
 
 class DebugGui;
 
-// A component with controls for developers. It names them anew in every frame, and learns at once what was done to them:
+// A component with controls for developers. It names them anew in every frame and learns at once what was done to them:
 //
 //     if (gui.Button("Win")) Win();
 //     showsIds = gui.Toggle("Show IDs", showsIds);
@@ -86,7 +86,7 @@ private:
     void Draw(Painter& painter, const Control& control, Text& text) const;
 
     std::vector<Control> controls;
-    mutable std::vector<Text> texts;    // one for each control, so that what stays isn't set anew
+    mutable std::vector<Text> texts;    // one for each control, so that an unchanged text isn't set anew
 
     Vector2 cursor;
     float rowWidth = 0;

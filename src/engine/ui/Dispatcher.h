@@ -32,7 +32,7 @@ private:
         int id;
         std::vector<Ref<Component>> receivers;    // from the touched element up
         Ref<Component> holder;
-        bool isDrag = false;    // and its holder final
+        bool isDrag = false;    // the holder has claimed it as a drag, and keeps it
     };
     struct Tap {
         Vector2 point;

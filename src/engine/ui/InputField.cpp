@@ -147,7 +147,7 @@ float InputField::CaretPlace(std::size_t position) const {
     return line.Min().x + (line.size.x - whole) * label->style.align.x + part.Measure().x;
 }
 
-// What is chosen is tinted, and the caret is as wide as that.
+// The caret is as wide as the chosen text, which it tints.
 void InputField::ShowCaret() {
     if (!caretLine) return;
     double shownFor = The<Clock>().RealNow() - caretMoved;

@@ -43,7 +43,7 @@ private:
     void ShowCaret();
 
     std::string text;
-    // In bytes, always between two characters. What lies between the two is chosen.
+    // Places in the text, in bytes, never inside a character. What lies between the two is chosen.
     std::size_t choiceBegins = 0, caret = 0;
     Ref<Graphic> caretLine;
     bool edited = false;

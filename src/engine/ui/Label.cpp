@@ -5,7 +5,7 @@ namespace engine {
 void Label::Draw(Painter& painter, const Area& area) const {
     drawn.content = text;
     drawn.style = style;
-    drawn.style.colour = colour.WithAlpha(1);    // a label that fades isn't set anew
+    drawn.style.colour = colour.WithAlpha(1);    // opaque, so that the text needn't be set anew while it fades
     drawn.Draw(painter, area.Host().ToWorld(), area.LocalRect(), Colour().WithAlpha(colour.a));
 }
 

@@ -23,7 +23,7 @@ bool Slider::OnTouchDown(const Touch& touch) {
     return true;
 }
 
-// A drag across it belongs to the list that it may be in.
+// A drag across the slider's line is left to a list that the slider may be in.
 bool Slider::OnDragStart(const Touch& touch) {
     auto way = touch.position - touch.begunAt;
     return std::abs(way.x) >= std::abs(way.y);

@@ -38,7 +38,7 @@ class HomeFSM : public FSM {
 public:
     HomeFSM();
 
-    // Goes on behind the last place that the queue has reached, whatever states came between. It ends at browsing.
+    // Goes on to the queue's next state, whatever other states came between. The queue ends at browsing.
     void ChangeToNextState() override;
 
     // ---- Into a level, and out of the yard

@@ -99,7 +99,7 @@ int ProductsManager::GetNumberOfProductsInAreasNotSeen() const {
 
 // ---- Buying and selling
 
-// The statistics split it at the underscore, so the product's own name may have none.
+// The statistics split this name at the underscore, so the product's own name may have none.
 static std::string ItemName(const ProductInfo& product) {
     auto name = product.productName;
     std::ranges::replace(name, '_', '-');
@@ -129,7 +129,7 @@ std::shared_ptr<ProductBrought> ProductsManager::BuyProduct(const ProductInfo& p
     return owned;
 }
 
-// Exchanges the record for coins, and may end it. Null when there was nothing to pay for.
+// Exchanges the record for coins, and may destroy it. Null when there was nothing to pay for.
 const ProductInfo* ProductsManager::TakeBack(const ProductBrought& owned) {
     auto* product = GetProduct(owned.productId);
     bool wasOwned =

@@ -34,14 +34,15 @@ public:
     std::vector<const ProductInfoLockedArea*> GetProductsUnlockedQuantityByArea(AreaName area) const;
 
     // What the player has seen. Locked products count for nothing here.
-    void UpdateViewedProduct(int productId);    // whoever showed it saves when the player has seen enough
+    void UpdateViewedProduct(int productId);    // doesn't save: that is up to the caller
     bool ProductHasBeenViewed(const ProductInfo& product) const;
     int ProductsViewedQuantityByCategory(const CategoryRequirementsConfig& category) const;
     bool CategoryHasFullyViewed(const CategoryRequirementsConfig& category) const;
     int GetNewUnlockedProductsQuantity() const;
     int GetNumberOfProductsInAreasNotSeen() const;    // of the areas that the yard's happiness has reached
 
-    // Ask CanBuyProduct first. The product's happiness is granted with it; the buyer tells the bar when it has landed.
+    // Ask CanBuyProduct first. Buying also grants the product's happiness; the caller tells the happiness bar once the
+    // object has landed.
     bool CanBuyProduct(const ProductInfo& product) const;
     std::shared_ptr<ProductBrought> BuyProduct(const ProductInfo& product, const Placement& placement);
 

@@ -37,7 +37,7 @@ LevelQuestEventData& LevelQuestEventService::GetLevelQuestEventStatusInfo() cons
     return Progress().LevelQuestEventData();
 }
 
-// Any journey has an hour or a sail.
+// The record of any journey has a starting hour or a sail.
 bool LevelQuestEventService::HasNeverHeldAny() const { return Saved().hourStart.empty() && Saved().lives == 0; }
 
 bool LevelQuestEventService::OldDataStored() const { return IsOfAnotherWeek(Saved().dateStart, WeekStart::Sunday); }

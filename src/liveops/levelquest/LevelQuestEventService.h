@@ -25,7 +25,7 @@ public:
     void UpdateHourAndDateStart(const LevelQuestEventViewData& view);
     void StartEvent();
     bool HasBeenShownBefore() const { return Saved().hasBeenShowedBefore; }
-    bool CanShowTokens() const;    // the level that made it active didn't count
+    bool CanShowTokens() const;    // not after the level that made the event active: it didn't count
     std::shared_ptr<const LevelQuestEventViewData> GetActiveSinglePlayerEvent() const { return viewData; }
     LevelQuestEventData& GetLevelQuestEventStatusInfo() const;
 

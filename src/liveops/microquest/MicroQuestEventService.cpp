@@ -32,7 +32,7 @@ MicroQuestEvent* MicroQuestEventService::GetActiveEventData() {
 }
 
 void MicroQuestEventService::UpdateActiveEvent() {
-    // What a level counted for a quest that wasn't the current one was never added to it.
+    // The tiles that the last level counted for a quest were only added to it if it was the current one.
     if (auto* open = GetActiveEventData(); std::exchange(current, open) != open) ResetRetrievedAmounts();
 }
 

@@ -48,8 +48,8 @@ void RoadMapsService::EnterPublishedWindow() {
                 .hasBeenInitialized = true,
                 .minimumLevelToBeShown = remote.GetIntValue(roadMapsLiveOpSo->minimumLevelConfigKey),
                 .startDate = startDate};
-    // The record stays with the latest window. Taken back to an earlier one it would be reset on the way forward, and
-    // without a date never again.
+    // The record keeps the dates of the latest window. With those of an earlier one it would be reset when the latest
+    // comes back, and without a date it would never be reset again.
     if (!startDate.empty() && !IsEarlier(startDate, saved.startDate)) {
         saved.startDate = viewData.startDate;
         saved.endDate = viewData.endDate;
@@ -115,7 +115,7 @@ void RoadMapsService::UpdateCurrentPhase() {
     auto& saved = Saved();
     saved.indexesOfClaimedPrizes.push_back(GetCurrentPhase());
     saved.currentPhaseIndex = GetCurrentPhase();
-    // At an earlier start the clock was ahead, but what is taken now belongs to this window.
+    // A saved date that is still to come stems from a wrong clock, but what is taken now belongs to this window.
     if (LiesAhead(DateTime::Parse(saved.startDate))) {
         saved.startDate = viewData.startDate;
         saved.endDate = viewData.endDate;

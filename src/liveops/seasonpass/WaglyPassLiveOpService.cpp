@@ -71,7 +71,7 @@ void WaglyPassLiveOpService::Reset() {
     RestoreMaxLives();
 }
 
-// A season begins in the yard that has ended the one before.
+// A season isn't active until the yard has ended the one before.
 bool WaglyPassLiveOpService::IsActive() const {
     if (!viewData) return false;
     return forceEventStatus ||

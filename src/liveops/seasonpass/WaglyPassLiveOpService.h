@@ -12,8 +12,9 @@ struct AdoptedDog;
 struct Dog;
 struct WaglyPassLiveOpData;
 
-// The season pass: won levels lead from phase to phase, each with a free reward and one for those who have activated the
-// pass. A season's dates are read once in a run, when the remote values have come. Whatever changes the progress saves.
+// The season pass: won levels lead from phase to phase, each with a free reward and one for those who have activated
+// the pass. A season's dates are read once in a run, when the remote values have come. Whatever changes the progress
+// saves.
 class WaglyPassLiveOpService : public LoadableComponent, public IExecutableAfterRemoteConfig {
 public:
     void Execute() override;
@@ -21,7 +22,7 @@ public:
 
     // The season
     bool IsActive() const;
-    bool CanShowTokens() const;    // the level that made it active didn't count
+    bool CanShowTokens() const;    // not after the level that made the pass active: it didn't count
     bool HasBeenShownBefore() const;
     bool HaveCompletedTutorial() const;
     void EndEarlierSeason();    // its rewards that wait are granted

@@ -15,8 +15,8 @@ void BH_LayeredBoardPiece::OnStart() {
     if (view) view->Init(this, false);
 }
 
-// Only what the player clears does. Covered tiles go when the last cover does, collectibles and droppers leave by
-// themselves, and ground that spreads takes the place of a tile.
+// Only a tile that the player clears costs a layer: layered tiles go with their own last layer, collectibles and
+// droppers leave by themselves, and ground that spreads takes the place of a tile.
 bool BH_LayeredBoardPiece::CostsLayer(const DefaultTile& destroyed) const {
     return LayeredBoardPiece::CostsLayer(destroyed) && !dynamic_cast<const BH_LayeredTile*>(&destroyed) &&
            !destroyed.IsCoveredByGround() && destroyed.TileType != TileType::DROPPER &&

@@ -47,7 +47,7 @@ void BH_LayeredMultiBoardPiece::DestroyCurrentLayer() {
     if (isBoardPieceMaster) CheckUncovered();
 }
 
-// No hit will take the last layer any more when another cell has, so the goal has to hear of it now.
+// The area's last layer may go in another cell, which no hit on the master reports: so the goal hears of it here.
 void BH_LayeredMultiBoardPiece::LoseSharedLayer() {
     --health;
     if (auto* layers = dynamic_cast<BH_LayeredBoardPieceView*>(view.Get())) layers->ShowLayers();

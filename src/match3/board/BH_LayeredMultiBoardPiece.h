@@ -17,7 +17,7 @@ public:
     BH_MultiBoardPiecesSchemesList* multiBoardPiecesSchemesList = nullptr;
     PiecesDimensions piecesDimensions = PiecesDimensions::_1x1;
     bool isBoardPieceMaster = true;
-    Ref<BH_LayeredMultiBoardPiece> boardPieceMaster;    // of the others; found when play begins
+    Ref<BH_LayeredMultiBoardPiece> boardPieceMaster;    // set in the area's other cells when play begins
 
     static Members Fields(auto list) {
         using T = BH_LayeredMultiBoardPiece;

@@ -24,7 +24,7 @@ struct BoardCoord {
     std::string ToString() const;
 
     void OffsetBy(BoardCoord offset) { *this = *this + offset; }
-    void OffsetByAndClamp(BoardCoord offset, int clampToMaxRow, int clampToMaxColumn);    // into 0 to the maximum
+    void OffsetByAndClamp(BoardCoord offset, int clampToMaxRow, int clampToMaxColumn);    // between 0 and the maximum
     void OffsetByAndClamp(int rowOffset, int colOffset, int clampToMaxRow, int clampToMaxColumn) {
         OffsetByAndClamp({rowOffset, colOffset}, clampToMaxRow, clampToMaxColumn);
     }

@@ -10,7 +10,7 @@ class BoardData;
 class DefaultTile;
 class Match3BoardPiece;
 
-// Names a cell in a level file; the board it is meant for is known to the reader.
+// Names a cell in a level file by its place. Whoever reads it knows which board is meant.
 struct BoardCoordRef {
     int row = 0;
     int col = 0;
@@ -26,7 +26,7 @@ struct BoardCoordRef {
     static Members Fields(auto list) { return list(Field("r", &BoardCoordRef::row), Field("c", &BoardCoordRef::col)); }
 };
 
-// The same with a weight, for those who choose among cells.
+// A cell with a priority, for those who choose among cells: the smallest number goes first.
 struct BoardCoordRefPriority : BoardCoordRef {
     using BoardCoordRef::BoardCoordRef;
     int priority = 1;

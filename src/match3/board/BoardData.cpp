@@ -119,7 +119,7 @@ void BoardData::HandleOnAnyElementDestroyed(Match3BoardElement& element) {
     RemoveFromTilesByType(dynamic_cast<DefaultTile*>(&element));
 }
 
-// A tile that was told to go silently is found out here.
+// A tile that goes silently raises no event, so it is taken off the list here.
 const TileList& BoardData::GetTilesByTileType(TileType type) {
     auto& tiles = tilesByTileType[type];
     std::erase_if(tiles, [](auto& tile) { return !tile; });
@@ -159,7 +159,7 @@ std::vector<Ref<TileSpawnerBehaviour>> BoardData::SearchSpawners() const {
     return found;
 }
 
-// ---- What stands beside it
+// ---- What stands beside the grid
 
 template<class T> static T* FoundOnce(Ref<T>& found, const SceneObject& object) {
     if (!found) found = object.FindBelow<T>();

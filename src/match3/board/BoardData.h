@@ -57,7 +57,7 @@ public:
     void ApplyActionToRow(int rowIdx, const Action& action) const;    // nothing below the bottom row
     std::vector<Match3BoardPiece*> GetAllPieces(bool takeCareOfBottomRow) const;
 
-    // Exchanges tiles in the model. They also jump to their new places, or else their movement brings them there.
+    // Exchanges the tiles of two cells. If immediate they jump to their new places, else their movement takes them.
     void SwitchTiles(Match3BoardPiece& source, Match3BoardPiece& target, bool immediate);
     void SwitchTiles(DefaultTile& src, DefaultTile& dst, bool immediate);
 
@@ -66,7 +66,7 @@ public:
     void AddToTilesByType(DefaultTile* tile);
     void RemoveFromTilesByType(const DefaultTile* tile);
 
-    // Found when first asked, on this object or among its active children. What is missing is searched for every time.
+    // Components on this object or among its active children, each searched for until it has been found.
     AbstractWinCondition* WinCondition();
     AbstractLoseCondition* LoseCondition();
     game::ConfigLevel* ConfigLevel();

@@ -8,7 +8,7 @@ namespace game {
 
 class Match3BoardPiece;
 
-// Carries a choice of cells for those who look for it on the board.
+// A list of cells that the level file gives to a board, for whoever looks for it there.
 class BoardPiecesBoardController : public AbstractBoardController {
 public:
     std::vector<Ref<Match3BoardPiece>> boardPieces;

@@ -18,7 +18,7 @@ class Match3BoardPiece;
 class BoardStart {
 public:
     void Await(const Component& component, std::function<void()> call);
-    void Await(Match3BoardPiece& piece);    // and opens its portal, and prepares it for droppers
+    void Await(Match3BoardPiece& piece);    // when play begins, readies the cell for droppers and opens its portal
 
 private:
     Connections connections;

@@ -37,7 +37,7 @@ void LayeredBoardPiece::InitWith(const Match3BoardPiece* other) {
     DestroyLayerOnNearbyMatch = layered->DestroyLayerOnNearbyMatch;
 }
 
-// ---- How it goes
+// ---- How a layer goes, or the whole cell
 
 void LayeredBoardPiece::DestroyCurrentLayer() {
     if (health <= 1 || isBeingDestroyed) return;

@@ -9,7 +9,7 @@ class LayeredBoardPiece : public Match3BoardPiece {
 public:
     static inline Event<LayeredBoardPiece&, int> OnBoardPieceLayerDestroyed;    // with the health left: 1 is bare
 
-    virtual void DestroyCurrentLayer();                            // nothing on bare ground, and while one is going
+    virtual void DestroyCurrentLayer();                            // not on bare ground, nor while a layer is going
     void ElementIsAffectedByEffect() { DestroyCurrentLayer(); }    // a special tile has hit it
 
     // With more damage than layers the whole cell goes.
@@ -28,8 +28,8 @@ public:
     // What takes a layer off.
     bool DestroyLayerOnDestroyTile = true;
     bool DestroyLayerOnDetachTile = false;
-    bool DestroyLayerOnNearbyMatch = false;    // its tile then doesn't hear of the match
-    bool CheckColorOnDestroy = false;          // only a match of this colour
+    bool DestroyLayerOnNearbyMatch = false;    // the cell's tile then doesn't hear of the match
+    bool CheckColorOnDestroy = false;          // only a match of LayerColor
     TileColorType LayerColor = TileColorType::None;
 
     static Members Fields(auto list) {

@@ -49,12 +49,12 @@ public:
     virtual bool Retain(Component* newOwner, bool forceRetain = false);
     void Release() { owner = nullptr; }
 
-    // Each Lock needs an Unlock; what is left goes with the element.
+    // Each Lock needs an Unlock. Locks that are left end with the element.
     virtual void Lock();
     virtual void Unlock();
     bool IsLocked() const { return isLocked > 0; }
 
-    // It takes part in matches. This follows from its state: nothing is at work on it.
+    // Whether the element takes part in matches: it does while nothing is at work on it.
     virtual bool ActiveForMatch() const { return !IsLocked() && !isBeingDestroyed; }
 
     void Select(bool selected);

@@ -37,7 +37,7 @@ void Match3BoardPiece::InitComponent(bool forceInit) {
     IsTileSpawner(isTileSpawner && !isEmpty);
     boardPosition = game::BoardCoord::None();
 
-    // Cells that stand below a board are its own, whichever board is in play.
+    // A cell whose object stands below a board belongs to that board, whichever one is in play.
     BoardRenderer = Host().FindAbove<Match3BoardRenderer>();
     if (auto* current = Match3BoardGameLogic::CurrentBoard(); current && !BoardRenderer)
         BoardRenderer = current->BoardRenderer();

@@ -15,7 +15,7 @@ class PieceSpawn;
 // A cell of the board: it holds at most one tile, knows its neighbours, and carries the rules of its place.
 class Match3BoardPiece : public Match3BoardElement {
 public:
-    static inline Event<Match3BoardPiece&, DefaultTile&> OnTileDestroyed;    // on any cell, when it begins
+    static inline Event<Match3BoardPiece&, DefaultTile&> OnTileDestroyed;    // on any cell, when the destruction begins
     static inline Event<Match3BoardPiece&, DefaultTile&> OnTileDetached;
     Event<DefaultTile&> OnTileDestroyedNonStatic;
     Event<Match3BoardPiece&, DefaultTile*> OnTileChanged;    // null when the cell is empty now
@@ -60,10 +60,10 @@ public:
 
     // ---- The rules of its place
     bool IsEmpty() const { return isEmpty; }    // a hole: it holds no tile
-    void IsEmpty(bool value);                   // no spawner either
+    void IsEmpty(bool value);                   // a hole is no spawner either
     bool CanBeLink() const { return !isEmpty; }
     bool IsTileSpawner() const { return isTileSpawner; }
-    void IsTileSpawner(bool value);    // the level keeps a list of them
+    void IsTileSpawner(bool value);    // also updates the level's list of spawners
     bool IsTileBlocker() const;        // it has a wall on some side
     void ResetBlockersPosition();
     void ConfigureSpawn();
@@ -74,7 +74,7 @@ public:
     void Lock() override;
     void Unlock() override;
 
-    // ---- News for those around
+    // ---- Events
     void RaiseTileChangedEvent(DefaultTile* changed);
     virtual void RaiseEventTileDestroyed(DefaultTile& destroyed);
     virtual void RaiseEventTileDetached(DefaultTile& detached);
@@ -93,7 +93,7 @@ public:
     bool DropperActive = false;    // droppers leave the board here
     bool AvoidRaiseTileChangedEvent = false;
     bool backgroundDiscovered = false;
-    bool isTileBlocker = false;    // as the level had it; the walls themselves tell the truth
+    bool isTileBlocker = false;    // unused: IsTileBlocker() tells whether there are walls
     bool IsTemporaryOrphan = false;
 
     Ref<game::Blocker> blocker;    // its walls
@@ -123,7 +123,7 @@ public:
     void OnDestroy() override;
 
 protected:
-    virtual void LogIncoherence() const;    // it held the tile of another cell, and has let it go
+    virtual void LogIncoherence() const;    // the cell held another cell's tile, and has let it go
 
 private:
     void HandleOnMatchRuleRaised(MatchRuleBase& rule, const TileList& tiles);

@@ -33,9 +33,9 @@ public:
     virtual void RaiseOnDestroyViewFinished();
     void RaiseOnViewHitFinished() { OnViewEndHit.Raise(*this); }
 
-    // Pushes it away from there, by this much or as far as it goes by itself.
+    // Pushes the view away from the origin, by this distance or else by its own default.
     virtual void AffectedByShockwave(Vector3 worldOrigin, std::optional<float> distance = {});
-    // Ends a bounce, push or hint and undoes it. The next one would take the displaced view for the one at rest.
+    // Ends a bounce, push or hint and puts the view back in its place, where the next one has to start.
     void ComeToRest();
     void UpdateSortingOrder(int sortingOrder, std::string_view sortingLayer);    // layers stay above the picture
     void ShowPlusOneMicroQuestFeedback(Colour color);                            // white for a colour that is all zero

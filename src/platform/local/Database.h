@@ -16,7 +16,7 @@ struct sqlite3_stmt;
 
 namespace platform {
 
-// Ends a piece of work, and says what its task reports.
+// Thrown by work that fails, with the failure and the problem that its task then reports.
 struct Trouble : std::runtime_error {
     Trouble(engine::Failure failure, const std::string& problem) : runtime_error(problem), failure(failure) {}
     engine::Failure failure;

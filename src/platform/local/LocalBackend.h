@@ -13,7 +13,7 @@ struct BackendFiles {
     BackendFiles();
     std::filesystem::path database;
     std::filesystem::path published;       // the remote values: one JSON dictionary, which may be missing
-    std::filesystem::path signedInUser;    // these two belong to the device
+    std::filesystem::path signedInUser;    // this file and the next belong to the device alone
     std::filesystem::path activeValues;
 };
 

@@ -7,7 +7,7 @@ namespace game {
 // The analytics service is there before all others. After a restart of the game it goes on.
 void StartAnalytics();
 
-// Tell them how far a start has come: each marker at every start, each landmark only the first time.
+// Tell the analytics how far the game's start has come: each marker at every start, each landmark only the first time.
 void RecordMarker(std::string_view checkId);
 void RecordLandmark(std::string_view identifier);
 

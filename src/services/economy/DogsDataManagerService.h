@@ -21,8 +21,8 @@ public:
     const Dog* GetDog(DogType dogType) const;
     const Dog* GetDogByType(DogType dogType) const { return GetDog(dogType); }
     bool IsDogUnlocked(const Dog& dog) const;
-    std::vector<const Dog*> GetDogsUnlocked() const;    // of those in the map
-    std::vector<const Dog*> GetDogsByLevel() const;     // all in the map, those that unlock first in front
+    std::vector<const Dog*> GetDogsUnlocked() const;    // without those that only come as presents
+    std::vector<const Dog*> GetDogsByLevel() const;     // likewise; those that unlock first in front
     bool DogHasBeenViewed(const Dog& dog) const;
     int GetNewUnlockedDogsQuantity() const;    // not viewed yet
     void UpdateViewedDog(DogType dogType);     // whoever showed it saves when the player has seen enough

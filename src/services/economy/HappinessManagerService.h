@@ -29,7 +29,7 @@ public:
     bool TierUpLevelWithGainedHappiness(int gain) const;    // would it lead to the next level?
     bool PlayerIsInLastLevel() const;
 
-    // To leave each level, beginning with level 1. Only old savegames have left the last one.
+    // The points that it takes to leave each level, beginning with level 1. Only old savegames have left the last one.
     std::vector<int> happinessRequiredByLevel;
     ProductInfo* tireJump = nullptr;    // stands in the yard from the start
 

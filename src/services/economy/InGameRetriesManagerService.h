@@ -19,7 +19,7 @@ public:
     void DecrementLevelRetriesTotal();
     void ResetLevelRetriesTotalOfCurrentLevel();
 
-    // In gems, after so many continues.
+    // What the next continue costs in gems, after so many before it.
     int GetCoinsByContinue(int retry) const;
     int GetCoinsByContinueSameLevel() const { return GetCoinsByContinue(GetLevelRetriesInSameRow()); }
 

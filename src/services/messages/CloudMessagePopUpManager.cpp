@@ -38,7 +38,7 @@ void CloudMessagePopUpManager::ShowNext() {
     if (fill) filled = fill(popup);
 }
 
-// The popup tells how it ended only after this, and may be the next one as well.
+// The popup tells how it ended only after this event, and may be the next one as well: so the rest waits a frame.
 void CloudMessagePopUpManager::PopupClosed() {
     QueueToShow.pop_front();
     isClosing = true;

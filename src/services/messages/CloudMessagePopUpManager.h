@@ -16,8 +16,8 @@ class UIManager;
 // tutorial runs, and are shown one after the other.
 class CloudMessagePopUpManager : public Object {
 public:
-    // Fills the popup when its turn has come, as one serves all requests of its type. What it subscribes to there ends
-    // when the popup has closed. One that needs no filling waits only once.
+    // Fills the popup when its turn has come, as one popup serves all requests of its type. The connection that it
+    // returns ends when the popup has closed. A popup that needs no filling waits in the queue only once.
     using Fill = std::function<Connection(BasePopup&)>;
 
     void AddShowRequestGamePanel(PopUpType popUpType, Fill fill = {});

@@ -25,7 +25,7 @@ static void Give(const RewardItems& items) {
     Service<SavegameManagerService>().Save();
 }
 
-// Those that wait for the player in this process. The preferences count them for the next one.
+// The presents that wait for the player in this run of the game. The preferences count them for the next run.
 struct QueuedPresents {
     int count = 0;
 };

@@ -30,8 +30,8 @@ void DailyRewardsManagerService::Execute() {
 
 // ---- The streak
 
-// Old savegames have none. A claim far in the future was made by a wrong clock: it counts as today's, or no reward would
-// come until then.
+// Old savegames have no streak. A claim far in the future was made by a wrong clock: it counts as today's, or no reward
+// would come until then.
 void DailyRewardsManagerService::RepairStreak() {
     auto& streak = savegameManager->DailyRewardCollected();
     if (!streak) streak = DailyRewardCollected::Create();
@@ -44,7 +44,7 @@ int DailyRewardsManagerService::DaysInRow() const {
     return NeedResetDailyReward() ? 0 : std::clamp(Streak().totalDays, 0, std::numeric_limits<int>::max() - 1);
 }
 
-// A clock that was set back brings none.
+// A clock that was set back brings no new day.
 bool DailyRewardsManagerService::IsNewDay() const {
     return The<Clock>().LocalNow().Date() > Streak().timestampDate.Date();
 }
@@ -64,7 +64,7 @@ void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 
 bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
     if (!IsNewDay()) return false;
-    The<CloudCopy>().ByItself([&] {    // a copy that lacks it offers it again
+    The<CloudCopy>().ByItself([&] {    // a copy in the cloud that lacks the reward offers it again
         auto& streak = Streak();
         streak.totalDays = DaysInRow() + 1;
         streak.timestampDate = The<Clock>().LocalNow();

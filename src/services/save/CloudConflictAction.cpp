@@ -18,7 +18,7 @@ void CloudConflictAction::ShowConflictPanel(Progress local, Progress cloud, Clou
     windows.AskWhichToKeep(*cloud, *local, keepCloud, keepLocal);
 }
 
-// The device has the copy before it is known as common. A game that is killed in between compares once more.
+// The copy is saved on the device before it counts as common. A game that is killed in between compares once more.
 static void Take(const CloudConflictWorkflow::Progress& cloud, const CloudConflictWorkflow& workflow) {
     Service<SavegameManagerService>().OverrideSavegameFile(cloud);
     workflow.Settle();

@@ -19,7 +19,7 @@ public:
     void Execute() override;
 
     // The progress is in the file when this returns, unless a SavedTogether is there. A signed-in player's goes to the
-    // cloud too, as soon as CloudCopy allows it. Until then its date stays as it is.
+    // cloud too, as soon as CloudCopy allows it. Until then its LastSavedDate stays as it is.
     void Save();
     void OverrideSavegameFile(std::shared_ptr<game::Savegame> newSavegame);    // the old one is kept beside the file
     void Delete();

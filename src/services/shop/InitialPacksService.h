@@ -9,13 +9,13 @@ namespace game {
 
 struct InitialPackSavedStatusInfo;
 
-// The offer packs as they stand in this run: which bundle, from which level, until when; and what the player has seen and
-// taken of them. A pack with dates, or for the weekend, comes again: what is stored of an earlier time doesn't count.
+// The offer packs as they stand in this run: which bundle, from which level, until when; and what the player has seen
+// and taken of them. A pack with dates, or for the weekend, comes again: what is stored of earlier times doesn't count.
 class InitialPacksService : public LoadableComponent, public IExecutableAfterRemoteConfig {
 public:
     void Execute() override;
     void ExecuteAfterRemoteConfig() override;
-    void Refresh();    // to what they are now, with none in the gem shop: the game may have been open since last week
+    void Refresh();    // updates the packs, with none in the gem shop: the game may have been open since last week
 
     // All packs, on offer or not. There are none until the remote values have come.
     const std::vector<std::shared_ptr<InitialPackViewData>>& GetActiveInitialPacks() const { return initialPacksData; }

@@ -5,8 +5,8 @@
 // What the events ask about the dates that they have stored. A text that is no date answers no.
 namespace game {
 
-// By the days on which the two weeks began. A week that has begun goes on when the clock is set back by less than seven
-// days, as on a journey to the west.
+// Whether the date lies in another week than today, by the days on which the two weeks began. A week that has begun
+// goes on when the clock is set back by less than seven days, as on a journey to the west.
 bool IsOfAnotherWeek(std::string_view date, WeekStart start);
 
 bool IsEarlier(std::string_view date, std::string_view than);

@@ -6,12 +6,12 @@
 
 namespace game {
 
-// The player's part in the online tournament, as far as the game knows it. Whoever learns of something tells it here, and
-// everybody else asks.
+// The player's part in the online tournament, as far as the game knows it. Whoever learns of something tells it here,
+// and everybody else asks.
 class TournamentParticipation {
 public:
     // ---- What happens. Whatever concerns the savegame is saved.
-    void Forget();         // other progress: only the backend knows
+    void Forget();         // nothing is known until the backend answers
     void SignedOut();      // likewise, and the record is none of the next player's
     void NoneIsKnown();    // to the backend, so the player may join
     void Join(const std::string& tournamentId);

@@ -11,7 +11,7 @@ namespace game {
 
 struct Savegame;
 
-// Offers to sign in. Who is tells since when the progress is safe, and may sign out again.
+// Offers to sign in. A player who is signed in reads since when the progress is safe, and may sign out again.
 class SaveProgressPopup : public BasePopup {
 public:
     void Initialize() override;
@@ -48,7 +48,7 @@ class UpdatedProgressPopup : public BasePopup {
 public:
     void Init(CloudIcons cloudIcon);
     void OnBackKey() override { Restart(); }
-    void Restart() { Close(); }    // whoever opened it does so then
+    void Restart() { Close(); }    // its opener restarts the game when it has closed
 
     Ref<Image> cloudIconImage;
 };

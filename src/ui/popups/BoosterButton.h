@@ -9,7 +9,7 @@
 
 namespace game {
 
-// A booster that can be chosen before a level: how many there are, whether it is locked, chosen, or unlimited for a time.
+// A booster to choose before a level: how many there are, whether it is locked, chosen, or unlimited for a time.
 class BoosterButton : public Component {
 public:
     void Init(int quantity, bool isBoosterLocked, const Sprite* icon);
@@ -22,12 +22,12 @@ public:
 
     void Click() { OnClick.Raise(*this); }
     void MakeBoosterInfinite() { OnMakeBoosterInfinite.Raise(*this); }
-    void AddSubscription() { button->AddListener(*this, &BoosterButton::Click); }    // of its button
+    void AddSubscription() { button->AddListener(*this, &BoosterButton::Click); }
 
     void OnEnable() override;
     void OnDisable() override;
 
-    Event<BoosterButton&> OnClick;    // whoever listens does so anew after each time that the button was hidden
+    Event<BoosterButton&> OnClick;    // forgets its listeners when the button is hidden
     Event<BoosterButton&> OnMakeBoosterInfinite;
     bool Selected = false;
 

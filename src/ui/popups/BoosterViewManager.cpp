@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The one entry of the row that is meant.
+// The only entry of the row that passes the test.
 template<class Test> static const BoosterButtonViewInfo& Only(const std::vector<BoosterButtonViewInfo>& row,
                                                               Test test) {
     if (std::ranges::count_if(row, test) != 1)

@@ -17,7 +17,7 @@ void PopupTimer::Init(const ElementTimeRepeatUIData& window, const std::string& 
     Start(TimeRepeatManager().RemainingTime(window, entityId), true);
 }
 
-// The next window may open at the moment at which this one ends, so its own end counts.
+// Remembers the end of this window, as the next one may open at the same moment.
 void PopupTimer::Start(TimeSpan timeLeft, bool withZeroHours) {
     end = The<Clock>().LocalNow() + timeLeft;
     showsZeroHours = withZeroHours;

@@ -23,9 +23,9 @@ public:
     void Init(const ElementTime& window);                                             // always with the hours: 0:07:09
     void Init(const ElementTimeRepeatUIData& window, const std::string& entityId);    // likewise
 
-    // What happens when the time is over: one of the two, for whatever the timer lies on.
+    // What is to happen when the time is over: call one of these two.
     void HideAtEnd(SceneObject& button);
-    void CancelAtEnd(BasePopup& popup);    // whatever is open or under way in it
+    void CancelAtEnd(BasePopup& popup);    // even when the popup's own Cancel wouldn't close it
 
     Event<> OnTimeEnded;    // never within Init; every second from then on
 

@@ -43,7 +43,7 @@ State& Repertoire::AddAct(State state, Conditions when, std::vector<BehaviourPat
 
 static AnimatorTable::Layer BaseLayer() {
     Repertoire dog;
-    AddTricks(dog);    // the first machine
+    AddTricks(dog);    // first, since DogController looks for the first DogStateMachine
     AddPlays(dog);
     AddRides(dog);
     AddGreetings(dog);

@@ -95,7 +95,7 @@ static void AddCourses(Repertoire& dog) {
             .Until(slide, standing));
 }
 
-// The same under its own power.
+// Crawling through and jumping over things under the dog's own power.
 static void AddCrossings(Repertoire& dog) {
     using namespace params;
     dog.Begin(tunelMove, {{creep}});

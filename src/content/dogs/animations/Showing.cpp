@@ -7,7 +7,7 @@
 // What a dog does in a popup. The player is ahead of it and to its left.
 namespace game::animations {
 
-// Leads on after a part of its length that the parameter names, so that dogs side by side aren't in step.
+// The state ends after the part of its time that the parameter names, so that dogs side by side aren't in step.
 static State Waiting(State state, const char* offset, const std::string& next) {
     constexpr int steps = 8;
     for (double step = 0; step < steps; ++step)

@@ -74,7 +74,7 @@ void BuildThoughtBalloon(SceneObject& root) {
 
 // ---- Reactions
 
-// A picture that goes through these places again and again, and swells as it says.
+// A picture that goes through these places again and again, while its size is multiplied by `swelling`.
 struct Floating {
     std::string art;
     float size;

@@ -46,8 +46,8 @@ std::vector<Table::Track> EdgesOut(std::initializer_list<std::pair<double, float
     return pose;
 }
 
-// It counts as hidden as soon as it begins to go, so that every return is announced. The happiness bar also comes by
-// itself while it has something to show.
+// The interface counts as hidden as soon as it begins to go, so that every return is announced. The happiness bar also
+// comes by itself while it has something to show.
 Table ScreenTable() {
     std::vector<Table::Transition> leaving{{"Vanishing", {Unset("showHomeUI"), {"fast"}}},
                                            {"Out", {Unset("showHomeUI")}, {}, 0.1}};
@@ -266,7 +266,7 @@ HomeHud AddHomeHud(Scene& scene, const YardLogic& yard, DogsController& dogs) {
     AddYardButtons(bottom, screen);
     AddLevelButton(bottom, screen);
     AddEventPlaces(top, left, right, screen);
-    // Above the event's bar, which on an upright screen covered the coins and gems just gained.
+    // The counters lie above the event's bar, which on an upright screen would hide coins and gems just gained.
     AddHudCounters(top, screen);
     screen.settingsBtn = &AddRoundButton(top, "settings", "interface/settings", 96).PlaceAt(at::topRight, {-72, -66});
     screen.settingsBtn->Wire(*screen.homeHUD, &HomeHUD::ShowSettings);

@@ -17,7 +17,7 @@ void RegisterGoalItems();
 // A controller on the object, whose items go into the grid.
 WinConditionController& AddGoalController(SceneObject& object, Layout& grid);
 
-// A row for the items of a goal, which fills its parent. They are at most so large, and smaller where they wouldn't fit.
+// A row for the items of a goal, which fills its parent. They have this size, or a smaller one if they wouldn't fit.
 WinConditionController& AddGoalRow(Under parent, float itemSize);
 
 }    // namespace game

@@ -61,7 +61,7 @@ static BoosterButton& AddBoosterSlot(Under row, BoosterType type, float x) {
 
     booster.infiniteButton = &AddButton(slot, "make unlimited", "level/infinity").PlaceAt(at::topLeft, {}, {60, 34});
 
-    // It covers the slot, whose button is dull meanwhile.
+    // While the booster is unlimited, this covers its slot, whose button is dull.
     auto& cover = AddImage(row, "unlimited", "level/slot-chosen").PlaceAt(at::centre, {x, -12});
     auto& icon = AddImage(cover, "icon", Colour()).KeepProportions().PlaceAt(at::centre, {}, {100, 100});
     booster.boosterImagesList = {look.icon, &icon};

@@ -120,7 +120,7 @@ LevelTools AddLevelTools(SceneObject& root, Area& powerUpBar) {
         auto* backgrounds = The<Scenes>().FindFirst<BH_BGsController>();
         if (backgrounds && !Match3BoardGameLogic::Instance()->HasNextBoard()) backgrounds->HandleOnFinalPartyFinished();
     }));
-    // The party needs the room, until another board comes.
+    // The party needs the room of the power-up bar, until another board comes.
     party.Keep(WinExtraAction::OnStartWinExtraAction.Subscribe(
         [bar = Ref(&powerUpBar.Host())](auto&) { Scale(*bar, 0, 0.3).Ease(Ease::InBack); }));
     party.Keep(Match3BoardGameLogic::OnStartBoard.Subscribe(

@@ -35,7 +35,7 @@ template<class T> static T& AddPowerUp(SceneObject& root, PowerUpType type) {
     return powerUp;
 }
 
-// It comes from the player's side of the screen, large at first, and bounces off the tile.
+// The ball comes from the player's side of the screen, large at first, and bounces off the tile.
 static void BuildBall(SceneObject& root) {
     using Property = AnimatorTable::Property;
     constexpr double impact = 0.36, end = 0.85;
@@ -140,8 +140,8 @@ static void BuildLockedNote(SceneObject& root) {
     root.Add<PowerUpLockedMessage>().message = &AddSentence(card, "message").Fill(22, 18, 22, 18);
 }
 
-// While one is aimed all behind the board goes dark. A card tells what it will do, as long as it takes to read that: it
-// lies over a goal, or over part of an upright board.
+// While a power-up is aimed, all behind the board goes dark. A card tells what it will do, but only as long as it takes
+// to read that, since the card lies over a goal, or over part of an upright board.
 BH_PowerUpsViewController& AddPowerUpBar(SceneObject& object, Area& place, const Canvas& hud) {
     auto& bar = object.Add<BH_PowerUpsViewController>();
     bar.powerUpInfoList = &PowerUpCatalogue();

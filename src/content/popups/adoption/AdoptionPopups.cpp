@@ -121,7 +121,7 @@ static void BuildAdoptDogs(SceneObject& root) {
     close.Wire(popup, &AdoptDogsPopup::CloseAdoptPopup);
     popup.closeBtn = &close.Host();
     AddPopupTutorialHelper(root, at::left, {60 + kennelSize.x / 2, -65},
-                           kennelSize + Vector2(70, 80));    // the first one
+                           kennelSize + Vector2(70, 80));    // around the first kennel
 }
 
 // ---- The window of one breed

@@ -45,7 +45,7 @@ static void BuildBoosterShop(SceneObject& root) {
     popup.premiumCoinsController = &AddGemCounter(root);
 }
 
-// With a kennel that wobbles on top, for want of a better place.
+// The picture for a lack of room: crates with a kennel that wobbles on top.
 static SceneObject& AddPileOfCrates(Under view) {
     auto& pile = AddElement(view, "pile").PlaceAt(at::centre, {150, 0}, {400, 240});
     for (float x : {-128.0f, 128.0f, 0.0f})

@@ -128,7 +128,7 @@ static void AddShed(Image& room) {
         .Fill(100, 26, 100, 18);
 }
 
-// It comes after the tabs, which stand behind it.
+// The cabinet's top is added after the tabs, which stand behind it.
 static void AddCabinetTop(Image& room) {
     auto& rail = AddImage(room, "rail", "shop/plank");
     rail.takesTouches = false;

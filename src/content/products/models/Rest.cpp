@@ -3,7 +3,7 @@
 namespace game::models {
 namespace {
 
-// A dog's weight presses it down, and its breath moves it a little.
+// A dog's weight presses the part down, and its breath moves it a little.
 ProductModel::Motion Breathing(const std::string& part) {
     return {2.4, {Swelling(part, 2.4, {{1.03f, 0.86f, 1.03f}, {1.015f, 0.93f, 1.015f}})}};
 }

@@ -90,7 +90,7 @@ ProductModel Seesaw() {
     constexpr float pivot = 0.48f, tilt = 21;
     constexpr Vector3 leftDown{0, 0, tilt}, rightDown{0, 0, -tilt};
     Shape tip{Block({0.6f, 0.1f, 0.92f}, red, 0.035f), PawPrint(0.36f, white).Turned({90, -90, 0}).At({0, 0.05f, 0})};
-    // It leaves room for the head and the tail of a dog that stands at its end.
+    // The plank leaves room for the head and the tail of a dog that stands at its end.
     Shape plank{Block({1.4f, 0.09f, 0.3f}, paleWood).Row(3, {0, 0, 0.3f}), tip.At({0.96f, 0, 0}).Mirrored(),
                 Block({0.06f, 0.04f, 0.8f}, white, 0.015f).Row(3, {0.42f, 0, 0}).At({0, 0.06f, 0})};
     // The dog waits just beyond the middle until the plank has tipped.

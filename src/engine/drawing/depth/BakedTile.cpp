@@ -72,7 +72,7 @@ bool TileBaker::DrawSolids(Box area, Zoom zoom) {
 }
 
 void TileBaker::PutSolidsOnGround(Box area) {
-    // A full shade takes a quarter of the ground's colour and gives its own. Where ground is missing, it falls on nothing.
+    // A full shadow puts its own colour in place of a quarter of the ground's. Without ground none is seen.
     static_assert(DepthCanvas::fullShade == 256 / 4);
     const FourInts shade = DepthCanvas::ShadeColours(EightShorts{} + DepthCanvas::fullShade).first & 0xffffff;
     auto shaded = [&](FourInts ground) { return ground - (ground >> 2 & 0x3f3f3f) + (shade & (ground >> 24 == -1)); };

@@ -8,9 +8,9 @@ namespace engine {
 namespace {
 
 struct Coarseness {
-    float fromPixels;        // for a unit, above which it is used
-    float detail;            // of thick clay
-    float ofThickness;       // the detail of thin clay, which would lose its shape: eyes would scowl
+    float fromPixels;        // used where a unit is longer than this on the screen
+    float detail;            // the length of a triangle's side in thick clay
+    float ofThickness;       // the same in thin clay, as a part of its thickness: else eyes would scowl
     float leastThickness;    // below which clay is left out
 };
 constexpr std::array<Coarseness, 5> coarsenesses{{{260, 0, 0, 0},
@@ -51,7 +51,7 @@ const Mesh* CoarseMeshes::For(const std::shared_ptr<const Mesh>& mesh, float pix
         }
         return isMade;
     };
-    // Until it is there, rather a finer one than a coarser, which has no tail. The last is always there.
+    // Until the wanted mesh is made, rather a finer one than a coarser, which has no tail. The coarsest always is.
     for (std::size_t finer = wanted + 1; finer-- > 0;)
         if (isThere(finer)) return grades[finer].mesh.get();
     ++standIns;
@@ -82,7 +82,7 @@ CoarseMeshes::Family& CoarseMeshes::FamilyOf(const std::shared_ptr<const Mesh>& 
     return family;
 }
 
-// The coarsest are small, and the next scene with the same bodies would wait for all of them at once.
+// Keeps the coarsest meshes: they are small, and the next scene with the same bodies would wait for all of them.
 void CoarseMeshes::ForgetUnused() {
     for (auto& [mesh, family] : families)
         if (family.lastUse + MemoryReturn::framesAfterScene <= The<Clock>().Frame())

@@ -205,14 +205,14 @@ void DepthCanvas::DrawOutlines() {
     const int count = depths.Count(), ink = zoom.InkSamples();
     Depth* own = depths.Row(0);
     std::transform(own, own + count, nearest.Row(0), [](Depth depth) { return depth & 1 ? noDepth : depth; });
-    for (int i = 0; i < ink; ++i) {    // by turns, which makes the pen about round
-        // What touches one side would spread on at the other.
+    for (int i = 0; i < ink; ++i) {    // diagonals every second time, which makes the pen about round
+        // Rows follow without a gap, so what touches one side would spread to the other side of the next row.
         for (int y = 0; y < nearest.Height(); ++y) nearest.Row(y)[0] = nearest.Row(y + 1)[-1] = noDepth;
         SpreadNearest(nearest, spare, i % 2 == 1);
         std::swap(nearest, spare);
     }
 
-    // A steep surface must not be taken for a step.
+    // How much farther a sample must lie than what is beside it to become ink: more than on a steep surface.
     float stepInUnits = 0.16f + 2.5f * static_cast<float>(ink) / zoom.scale;
     auto step = static_cast<Depth>(std::min(stepInUnits * depthPerUnit, 2000.0f));
     constexpr auto brown = static_cast<std::int32_t>(0xff5a351c);

@@ -27,8 +27,8 @@ public:
     void Draw(const Figure& figure);
     void DrawShadow(const Figure& figure, const ViewSpace& view);
     void DrawSoftShadow(const ViewBounds& oval);
-    // Inks around what wants an outline, wherever that lies well before its neighbours. Not right within the zoom's margin
-    // from the canvas's sides.
+    // Inks around what wants an outline, wherever that lies well before its neighbours. Not right within the zoom's
+    // margin from the canvas's sides.
     void DrawOutlines();
 
     // What a shade of this opacity lays over the ground: a little blue.
@@ -38,7 +38,7 @@ public:
 
     Box Area() const { return depths.Area(); }
 
-    Samples<Depth> depths;             // odd where no outline is wanted
+    Samples<Depth> depths;             // an odd number marks a sample that wants no outline
     Samples<std::uint32_t> colours;    // only where there is a depth
     Samples<std::int16_t> shades;
 
@@ -50,7 +50,7 @@ private:
     Four stretch{}, shift{};
     Four lastSample{};
 
-    // Kept for their memory.
+    // Kept only so that their memory is used again.
     std::vector<Four> shadowPoints;
     Samples<Depth> nearest, spare;
 };

@@ -18,7 +18,8 @@ struct GroundPiece {
     std::vector<Corner> corners;    // three for each triangle, in view space
 };
 
-// Paints them from the lowest up; equals keep their order. The origin of view space lies at that pixel of the surface.
+// Paints the pieces from the lowest up, and equally high ones by their sorting order. `origin` is the pixel of the
+// surface at which the origin of view space lies.
 void PaintGround(std::vector<const GroundPiece*>& pieces, Surface& surface, float scale, Vector2 origin);
 
 }    // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 void FindParts(std::span<const MeshRenderer* const> renderers, std::vector<MeshPart>& parts) {
     parts.clear();
     std::vector<const MeshRenderer*> bodies;    // above the renderer at hand
-    const SceneObject* parent = nullptr;        // which thousands may share
+    const SceneObject* parent = nullptr;        // of the last renderer: thousands may share one
     Matrix parentPlace;
     for (auto* renderer : renderers) {
         auto& host = renderer->Host();

@@ -22,7 +22,7 @@ struct MeshPart {
     }
 };
 
-// Of renderers in the order of the scene, those that show something.
+// Makes parts of those renderers that show something. All are given in the order of the scene.
 void FindParts(std::span<const MeshRenderer* const> renderers, std::vector<MeshPart>& parts);
 
 }    // namespace engine

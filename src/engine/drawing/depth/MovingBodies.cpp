@@ -29,7 +29,7 @@ std::vector<MovingBodies::Group> MovingBodies::InOrder(std::span<const MeshPart*
 void MovingBodies::Draw(std::span<const MeshPart* const> parts, const Sight& sight, std::span<const TilePatch> patches,
                         Surface& surface, int x, int y) {
     ++frame;
-    // At fewer than 45 frames a second it would show.
+    // At fewer than 45 frames a second one would see that bodies are posed by turns.
     const bool mayTakeTurns = The<Clock>().RealDelta() < 1 / 45.0f;
     const bool takeTurns = std::exchange(posingSeconds, 0) > mostPosingSeconds && mayTakeTurns;
     auto earlier = std::exchange(bodies, {});

@@ -27,7 +27,7 @@ private:
 
     MovingBody::Workbench workbench;
     std::map<std::uint64_t, MovingBody> bodies;    // those in sight, by the renderer of their first part
-    double posingSeconds = 0;                      // that all of them would take
+    double posingSeconds = 0;                      // to pose all of them once
     std::uint64_t frame = 0;
 };
 

@@ -35,7 +35,7 @@ bool MovingBody::MayBeSeen(Parts parts, const Sight& sight) {
 // ---- The pose
 
 void MovingBody::Pose(Parts parts, const Sight& sight) {
-    // A little more than is seen, so that it can follow.
+    // The picture has room for a little more than is seen, so that Follow() can move it.
     Box reach = ReachOf(parts, sight.view).InPixels(sight.zoom.scale).Grown(sight.zoom.Margin() + 2);
     Box room = reach.Common(sight.seen.Grown(24));
 
@@ -62,7 +62,7 @@ void MovingBody::Pose(Parts parts, const Sight& sight) {
     for (auto* part : parts) posedMeshes.push_back(part->renderer->mesh);
     posedZoom = sight.zoom;
     posedAt = sight.view.Point(parts.front()->place.origin);
-    mayFollow = parts.front()->IsJointed() && room == reach;    // or what the screen cut off could come into sight
+    mayFollow = parts.front()->IsJointed() && room == reach;    // else what the screen cut off could come into sight
     posingSeconds = watch.Seconds();
 }
 
@@ -142,7 +142,7 @@ void MovingBody::HideBehind(Samples<Depth>& nearest) const {
 }
 
 void MovingBody::MakePicture(const Samples<Depth>& before) {
-    // A graphics card would need a new texture for every new size.
+    // The picture keeps its size where it can: a graphics card needs a new texture for every other size.
     const Box area = canvas.Area();
     auto fits = [](int has, int needs) { return has >= needs && has <= 2 * needs + 32; };
     if (!fits(picture.width, area.Width()) || !fits(picture.height, area.Height()))

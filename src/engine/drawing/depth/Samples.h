@@ -10,7 +10,7 @@ namespace engine {
 // A value for each sample of some pixels. A pixel has 2 x 2 samples, whose mean makes its edges smooth.
 template<class Value> class Samples {
 public:
-    // The values are then left from earlier use.
+    // Sets the area alone: the values are left from earlier use.
     void Cover(Box area) {
         pixels = area;
         auto needed = static_cast<std::size_t>(Count() + 2 * Margin());
@@ -26,10 +26,10 @@ public:
     int Height() const { return 2 * pixels.Height(); }
     int Count() const { return Width() * Height(); }
 
-    // Rows follow each other without a gap. Before the first and after the last lies room for a row and a step of lanes.
+    // Rows follow each other without a gap. Before the first and after the last is room for a row and a step of lanes.
     Value* Row(int y) { return values.data() + Margin() + y * Width(); }
     const Value* Row(int y) const { return values.data() + Margin() + y * Width(); }
-    // The first sample of a pixel, which is named as in the area.
+    // The first sample of a pixel, whose x and y are counted as in Area().
     Value* At(int x, int y) { return Row(2 * (y - pixels.top)) + 2 * (x - pixels.left); }
     const Value* At(int x, int y) const { return Row(2 * (y - pixels.top)) + 2 * (x - pixels.left); }
 
@@ -59,12 +59,12 @@ inline void Average(const std::uint32_t* upper, const std::uint32_t* lower, std:
     }
 }
 
-// Eight colours, and what picks eight of them.
+// Eight colours that are worked on side by side.
 struct EightColours {
     static EightColours Load(const std::uint32_t* from) {
         return {LoadLanes<FourInts>(from), LoadLanes<FourInts>(from + 4)};
     }
-    // From the lower and the upper 16 bits of each.
+    // From the lower and the upper 16 bits of each colour.
     static EightColours Of(EightShorts greenBlue, EightShorts alphaRed) {
         return {FourInts(__builtin_shufflevector(greenBlue, alphaRed, 0, 8, 1, 9, 2, 10, 3, 11)),
                 FourInts(__builtin_shufflevector(greenBlue, alphaRed, 4, 12, 5, 13, 6, 14, 7, 15))};

@@ -43,7 +43,7 @@ private:
         int lastSeen = 0, lastChange = 0, restsFrom = 0;    // frames
         bool rests = false;
         Thing thing;
-        std::shared_ptr<const Mesh> mesh;    // so that no other can take its address
+        std::shared_ptr<const Mesh> mesh;    // kept alive, so that no new mesh gets the same address
     };
     bool Rests(const MeshPart& part, const ViewSpace& view);
     void Settle(Watched& one, const ViewSpace& view);

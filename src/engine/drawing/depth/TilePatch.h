@@ -7,7 +7,7 @@ namespace engine {
 // A tile, or a part of it, as it is seen in this frame: stretched where it was baked for another scale.
 class TilePatch {
 public:
-    // The area is in pixels of that scale, from the origin of view space.
+    // The area is in pixels of the given scale, from the origin of view space.
     TilePatch(const BakedTile& tile, Box area, float scale) : tile(&tile), area(area), shrink(tile.scale / scale) {}
 
     // Draws one of the tile's pictures on a surface that has the origin of view space at x and y.

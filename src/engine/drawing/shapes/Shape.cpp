@@ -22,7 +22,7 @@ std::size_t HashOf(const CornerKey& key) {
     return static_cast<std::size_t>(hash >> 32);
 }
 
-// Where a surface faces after its space has been stretched so; the other way if that mirrors it.
+// Turns normals as this place turns and stretches their surface. A place that mirrors it also turns them round.
 Matrix NormalsOf(const Matrix& place) {
     return {Cross(place.up, place.forward), Cross(place.forward, place.right), Cross(place.right, place.up), {}};
 }

@@ -130,7 +130,7 @@ Shape Lathe(const std::vector<Vector2>& profile, const Paint& paint, Sweep sweep
     auto outOf = [&](int edge) { return RightOf(profile[edge], profile[edge + 1]); };
     return LatheWith(profile, paint, sweep, [&](int point, int edge) {
         Vector2 own = outOf(edge);
-        if (profile[point].x <= 0) return NormalAtBend(own, {-own.x, own.y});    // it goes on beyond the axis
+        if (profile[point].x <= 0) return NormalAtBend(own, {-own.x, own.y});    // its mirror image goes on there
         return NormalAtBend(own, outOf(std::clamp(point == edge ? edge - 1 : edge + 1, 0, last)));
     });
 }
@@ -178,7 +178,7 @@ Shape Pipe(const std::vector<Vector3>& path, float radius, const Paint& paint, i
     // Each cross-section is turned as little as possible against the one before it, so that the pipe doesn't twist.
     int last = static_cast<int>(path.size()) - 1;
     std::vector<Matrix> sections;
-    std::vector<float> lengths;    // of the path up to each
+    std::vector<float> lengths;    // of the path up to each section
     for (int i = 0; i <= last; ++i) {
         Vector3 ahead =
             ((path[std::min(i + 1, last)] - path[i]).Unit() + (path[i] - path[std::max(i - 1, 0)]).Unit()).Unit();

@@ -63,7 +63,7 @@ std::vector<Vector3> Through(const std::vector<Vector3>& points, int steps = 3);
 
 // ---- Of any form
 
-// Cloth, a hill, a chute. Both parts run from 0 to 1. With `across` along x and `along` along z, it faces up.
+// Cloth, a hill, a chute. `across` and `along` run from 0 to 1. If they follow x and z, the sheet faces up.
 Shape Sheet(int columns, int rows, const std::function<Vector3(float across, float along)>& point, const Paint& paint);
 
 }    // namespace engine

@@ -33,7 +33,7 @@ void BuilderController::ResetPlacementGridOccupyList() {
     for (auto& grid : placementGridList) grid->Clear();
 }
 
-// At once, or they would still be in the way of rays and dogs when their successors come.
+// The elements go at once, or they would still be in the way of rays and dogs when their successors come.
 void BuilderController::RemoveAllBuilderElements() {
     FinishTurn();
     if (builderInputController) builderInputController->ResetVariables();
@@ -133,7 +133,7 @@ Vector3 BuilderController::GetPositionForElementOutOfGrid(BuilderElement& elemen
 
 void BuilderController::Rotate(BuilderElement& element) {
     auto* turned = dynamic_cast<BuilderElement3D*>(&element);
-    // The cells of a held element are free, but it may have to go back to them.
+    // A held element isn't turned: its cells are free, but it may have to go back to them.
     if (!turned || !turned->PlacementGrid || builderInputController->IsHolding()) return;
     RemoveElement(turned);
 

@@ -139,7 +139,7 @@ std::optional<GridPosition> BuilderController::GetRandomPlacementPossible(const 
     Prefer(anchors, [&, size = grid->GridDimensions()](GridCell anchor) {
         return std::min({anchor.x, anchor.y, size.x - 1 - anchor.x, size.y - 1 - anchor.y}) >= radioLimit;
     });
-    // Nor beside ground that isn't open: with its front to a fence no dog could use it.
+    // Open ground on all sides is preferred too: no dog could use an element that faces a fence.
     Prefer(anchors, [&](GridCell anchor) {
         auto around = CellsOf({anchor.x - radioLimit, anchor.y - radioLimit},
                               {footprint.x + 2 * radioLimit, footprint.y + 2 * radioLimit});

@@ -79,7 +79,7 @@ void BuilderInputController::OnTap(const Gesture& gesture) {
     OnTapOutOfItem.Raise();
 }
 
-// And remembers this one.
+// Also remembers this tap, for the next one.
 bool BuilderInputController::IsDoubleTap(Vector3 point) {
     double now = The<Clock>().RealNow();
     bool isSoon = now - std::exchange(previousTime, now) <= doubleTapMaxTime + Clock::tolerance;
@@ -105,7 +105,7 @@ void BuilderInputController::OnDragStart(const Gesture& gesture) {
     if (isDragFluid) OnStartMove(gesture);
 }
 
-// While only one may move, it is found behind others too: a purchase may have come to stand there.
+// While only one element may move, it is found behind others too: what is being bought may have come to stand there.
 BuilderElement3D* BuilderInputController::ElementUnder(Vector2 finger) const {
     auto elementOf = [](const RayHit& hit) { return hit.collider->Host().FindAbove<BuilderElement3D>(); };
     if (!uniqueMovableElement) {
@@ -142,8 +142,9 @@ void BuilderInputController::OnDrag(const Gesture& gesture) {
     MoveElement(*currentObjectMovable, inputCamera->ScreenPoint(carriedTo));
 }
 
-// By its movement, and not by its place: the camera follows the element, and the two would chase each other across the
-// yard under a finger that rests. Only near an edge of the screen, if it was put down elsewhere, they go on.
+// The element moves as far as the finger does, and not to where the finger is: the camera follows the element, and the
+// two would chase each other across the yard under a finger that rests. Only a finger that has moved close to an edge
+// of the screen keeps them going.
 void BuilderInputController::FollowFinger(const Gesture& gesture) {
     constexpr float margin = 0.1f, pace = 10;    // a part of the screen's height, and how often a second it is covered
     Vector2 screen = inputCamera->PixelSize(), finger = gesture.position, middle = inputCamera->ScreenPoint(carriedTo);
@@ -172,7 +173,7 @@ void BuilderInputController::MoveElement(BuilderElement3D& element, Vector2 poin
         builderController->GetPositionForElementOutOfGrid(element, pointer);
     }
 
-    // Where no tile is shown, others show where it would go back to.
+    // Where no tile is shown under the element, the tiles that it would go back to are coloured.
     auto isShown = [grid](GridCell under) { return grid->IsAvailablePosition(under); };
     if (grid && std::ranges::any_of(CellsOf(cell, element.ActualDimensionsWithRotation()), isShown))
         PaintFootprint(element, *grid, cell);

@@ -20,7 +20,7 @@ public:
         std::vector<Ref<BuilderElement>> conections;
     };
 
-    // Counted from that end of circuitElementList. Null when there is no such entry, or no such end.
+    // The entry with this index, counted from the given end of circuitElementList. Null without such an entry or end.
     const CircuitElement* GetCircuitElement(const BuilderElement* end, int index) const;
 
     // The dogs inside, each with the index of the element that it is at.

@@ -78,7 +78,7 @@ Circuit::CircuitElement CircuitController::GetCircuitElementConnected(BuilderEle
     return link;
 }
 
-// None at the exit, and where the chain runs into itself.
+// There is no next element at the exit, and where the chain runs into itself.
 std::optional<Circuit::CircuitElement> CircuitController::GetNextCircuitElement(const Circuit& circuit) const {
     if (circuit.exit) return {};
     for (auto& next : circuit.circuitElementList.back().conections)

@@ -26,7 +26,7 @@ Links NeighboursOf(BuilderElement3D& element, Links all) {
     return all;
 }
 
-// Their indices, in the order of their discovery.
+// The indices of the groups that hold any of the elements, in the order of their discovery.
 std::vector<std::size_t> GroupsHolding(const auto& groups, const Links& elements) {
     std::vector<std::size_t> found;
     for (auto* element : elements)
@@ -35,7 +35,7 @@ std::vector<std::size_t> GroupsHolding(const auto& groups, const Links& elements
     return found;
 }
 
-// What hangs together. The order within a group decides which end of a circuit is its entrance.
+// The groups of links that hang together. The order within a group decides which end of a circuit is its entrance.
 std::vector<Links> GroupsOf(const Links& all) {
     std::vector<Links> groups;
     for (auto* element : all) {
@@ -54,7 +54,8 @@ std::vector<Links> GroupsOf(const Links& all) {
     return groups;
 }
 
-// From one loose end to the other, through no element twice. Empty unless the group has exactly two and that works out.
+// The way from one loose end of the group to the other, through no element twice. Empty if there is no such way, or the
+// group hasn't exactly two loose ends.
 Links WayThrough(Links group, const Links& all) {
     auto& ends = group;
     std::erase_if(ends, [&](auto* element) { return NeighboursOf(*element, all).size() != 1; });

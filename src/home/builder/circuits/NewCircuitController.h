@@ -38,7 +38,7 @@ public:
     EntryPoint GetEntryPointPosition(BuilderElement3D& end) const;    // its free side
 
     Circuits circuitList;
-    std::vector<Ref<BuilderElement3D>> elementsInCircuit;    // of all of them
+    std::vector<Ref<BuilderElement3D>> elementsInCircuit;    // of all circuits
 
     void OnCreate() override;
 

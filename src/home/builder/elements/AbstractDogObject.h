@@ -31,7 +31,7 @@ public:
     virtual bool IsUsableInCircuit() const { return false; }
     virtual const Points* GetInteractablePointsForDogSize(DogSize size) const = 0;    // null when it has none
 
-    // Those of that size, or else those for all.
+    // The points for dogs of that size, or else those for all sizes.
     const Points* GetInteractablePointsByDogSize(DogSize size) const {
         auto* points = GetInteractablePointsForDogSize(size);
         return points ? points : GetInteractablePointsForDogSize(DogSize::All);

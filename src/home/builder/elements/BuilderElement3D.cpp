@@ -137,7 +137,7 @@ void BuilderElement3D::UpdateGridCoordinatesEntryPoints() {
     auto positions = PlacementGrid->GridToWorldPositions(GridPosition, ActualDimensionsWithRotation());
     if (positions.empty()) return;
     auto cellUnder = [&](EntryPointType end) {
-        // Of two cells that an end lies between the earlier one has it, whatever a turn has done to the last digits.
+        // An end that lies between two cells belongs to the earlier one, whatever rounding errors a turn has left.
         constexpr float tolerance = 1e-3f;
         auto distance = [at = EndPosition(end)](const PositionData& cell) {
             return (cell.WorldPosition - at).SquaredLength();

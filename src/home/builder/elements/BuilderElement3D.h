@@ -56,7 +56,7 @@ public:
 
     std::vector<Ref<Material>> builderMaterialList;
 
-    // Where bones that move rest, in its own space, by EntryPointType.
+    // Where its ends are at rest, if their bones move: in its own space, by EntryPointType.
     std::optional<std::array<Vector3, maxEntryPoints>> restingEnds;
 
     // The cells under its ends, by EntryPointType. None until it has stood on a grid.

@@ -25,7 +25,7 @@ public:
         RelativePosition relativePosition = RelativePosition::Front;
     };
 
-    // Those of that size and those for all. The next call overwrites the list.
+    // The points for dogs of that size and those for all sizes. The next call overwrites the list.
     const std::vector<InteractionPointsInfo>& GetInteractionPointsForDogSize(DogSize size) {
         resultList.clear();
         for (auto& point : interactionPoints)

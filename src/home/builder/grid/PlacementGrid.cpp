@@ -24,7 +24,8 @@ void PlacementGrid::InitializeGrid() {
     tileContainer->name = "Container";
 }
 
-// Only the shapes are kept for the run. Which zones are open is asked anew: the savegame may be another one by now.
+// Which cells each zone has is worked out once in a run of the game. Which zones are open is asked anew: the savegame
+// may be another one by now.
 void PlacementGrid::CalculateTilesOfInnerColliders() {
     for (auto& zone : zones) colliders.insert(colliders.end(), zone.colliders.begin(), zone.colliders.end());
 
@@ -114,7 +115,7 @@ std::vector<PositionData> PlacementGrid::GridToWorldPositions(GridCell anchor, G
     return positions;
 }
 
-// Anchors come from savegames, so nothing is added to one.
+// Anchors come from savegames and may be any number, so nothing is added to one: the sum could overflow.
 bool PlacementGrid::Contains(GridCell anchor, GridCell footprint) const {
     return !cells.empty() && anchor.x >= 0 && anchor.y >= 0 && anchor.x <= gridDimensions.x - footprint.x &&
            anchor.y <= gridDimensions.y - footprint.y;

@@ -123,7 +123,7 @@ bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record,
     return true;
 }
 
-// The default product stands on cells that aren't available yet. Off its grid or on another of its kind it can't.
+// The default product may stand on cells that aren't available yet, but not outside its grid or on another element.
 bool YardLoader::CanWaitForItsZone(const ProductBrought& record, const PlacementGrid* grid, GridCell footprint) const {
     if (!grid || !IsDefaultProduct(record, grid->ID()) || !grid->Contains(record.gridPosition, footprint)) return false;
     return std::ranges::none_of(builderController->GetBuilderElementList(grid->ID()), [&](auto& other) {

@@ -21,9 +21,9 @@ public:
     YardLoader(BuilderController& builder, NavMeshController& navMesh, GridZoneController* zones,
                NewCircuitController& circuits);
 
-    void Load(bool cleanYard);    // the objects of an earlier load always go, its dogs only from a clean yard
+    void Load(bool cleanYard);    // removes the objects of an earlier load, and with `cleanYard` its dogs too
 
-    // Whether that is all there is to do for the record: it stands, or is nothing to be placed.
+    // False when the product has found no room. True when it stands, or when there is nothing to place.
     bool AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement);
     static bool StillHaveGridsToCheck(int gridId, int gridCount) { return gridId <= gridCount; }
 

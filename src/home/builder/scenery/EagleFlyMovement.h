@@ -13,13 +13,13 @@ struct EagleMovement {
     float EndPoint = 0;        // and ends at this x or z
 };
 
-// Now and then an eagle crosses the sky, at the height at which the horizontal one was put.
+// Now and then an eagle crosses the sky, at the height of `spriteHorizontal`.
 class EagleFlyMovement : public Component {
 public:
     EagleMovement horizontalEagleMovement, verticalEagleMovement;
     Ref<SceneObject> spriteHorizontal, spriteVertical;    // an eagle that looks each way
     float speed = 5;                                      // units a second
-    float hiddenTime = 0;                                 // seconds between two flights, besides one
+    float hiddenTime = 0;                                 // seconds between two flights; one more always passes
     EagleMovementType initialMovementType = EagleMovementType::Vertical;
 
     static EagleMovementType ChangeCurrentCurrentMovementType();    // either, by chance

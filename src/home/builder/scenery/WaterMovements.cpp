@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Each round is drawn anew, which a tween that loops wouldn't do.
+// Each round of rocking has new random turns, which a tween that loops wouldn't have.
 static Routine Rock(Ref<SceneObject> object, float degrees, float seconds, Shaking shaking) {
     while (object) {
         Tween round = ShakeRotation(*object, {degrees, degrees, degrees}, seconds, shaking);

@@ -13,7 +13,7 @@ public:
     Event<> OnUnlocked;
 };
 
-// Tells when a locker's animator enters the state that has it.
+// On a state of a locker's animator: tells when the animator enters it.
 class GridZoneLockerAnimatorBehaviour : public StateBehaviour {
 public:
     void OnStateEnter(Animator&, const StateInfo&) override { OnLockerOpenedAnimator.Raise(); }

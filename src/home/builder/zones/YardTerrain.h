@@ -16,14 +16,14 @@ class AreasManager;
 class PlacementGrid;
 class ZoneResortView;
 
-// A piece of the yard with one grid, and the zones that this is divided into. Navigation obstacles below it block only
-// while a zone is locked: their own, or for those outside all zones the last one.
+// A piece of the yard with one grid, and the zones that this is divided into. A navigation obstacle in a zone blocks
+// while that zone is locked, one outside all zones while the last zone is.
 class YardTerrain : public Component {
 public:
     void Init(const AreasManager& areas);    // at every load
     void RefreshZones(std::span<const AreaName> unlockedAreas, bool forceShowLocker);
 
-    // By the level at which they open, whether they have been opened yet or not.
+    // These go by the happiness level alone, whether a zone has been opened yet or not.
     std::vector<ZoneResortView*> GetUnlockedZones(int happinessLevel) const;
     bool AreaIsUnlocked(AreaName area, int happinessLevel) const;
 

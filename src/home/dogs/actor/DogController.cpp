@@ -64,8 +64,8 @@ void DogController::SetUpLookAt() {
     DisableLookAt();
 }
 
-// One box that all breeds share, and one around each part of the body, wherever that is: a large dog reaches out of the
-// first with its head and its tail.
+// For taps there is one box that all breeds share, and one around each part of the body, wherever that is: a large dog
+// reaches out of the first with its head and its tail.
 void DogController::AddTapBoxes() {
     auto add = [&](SceneObject& parent, Vector3 size, Vector3 centre) {
         auto& box = parent.AddChild("tapCollider");

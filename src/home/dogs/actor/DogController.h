@@ -39,7 +39,7 @@ struct DogMoveConfig {
 // The body of a dog in the yard: it walks, plays animations, barks and pauses. What to do is decided by the `DogFSM`
 // beside it, whose states also keep their notes here.
 //
-//     dog.MoveTo(MoveType::Run, bowl, [..] { dog.StartInteractableAnim(DogInteractableAction::Eat, done, {}); }, giveUp);
+//     dog.MoveTo(MoveType::Run, bowl, [..] { dog.StartInteractableAnim(DogInteractableAction::Eat, done, {}); }, stop);
 class DogController : public YardDog {
 public:
     using MoveType = DogMoveType;
@@ -74,8 +74,8 @@ public:
     void DisableNavMeshAgent() { navMeshAgent->Enabled(false); }
     void RestoreNavMeshAgent() { navMeshAgent->Enabled(true); }
     void Warp(Vector3 position);    // onto the nearest ground
-    // Out of whatever was built on it or around it, onto the nearest ground where it may be: none that objects shut off,
-    // and a passage only while it is about to run through it. It does so by itself, too, within a frame.
+    // Puts a dog that something was built on or around onto the nearest ground where it may be: none that objects shut
+    // off, and a circuit's passage only while it is about to run through. This also happens by itself within a frame.
     void KeepOnGround();
     void WarpLocal(Vector3 position, Vector3 degrees);
     void UnlockCircuitMove() { navMeshAgent->areaMask = MaskWithCircuits(); }
@@ -86,8 +86,8 @@ public:
     bool IsOnGround() const;    // from which it can get to the rest of the yard
     static float GetPathLength(const NavMeshPath& path) { return path.Length(); }
 
-    // Among what it can reach, through circuits too; the first of equals, or null. Points count as the crow flies,
-    // interaction points by the way to them.
+    // These choose among the points that the dog can reach, through circuits too: the first of equals, or null. Points
+    // are compared as the crow flies, interaction points by the way to them.
     SceneObject* GetMostFarPoint(const AbstractDogObject::Points* points) const { return BestPoint(points, -1); }
     SceneObject* GetMostNearPoint(const AbstractDogObject::Points* points) const { return BestPoint(points, 1); }
     const DogCatchableObjectConfigByDogSize*
@@ -124,7 +124,7 @@ public:
     void Break(int randomBreak) { breakState = randomBreak; }
     void Translate(Vector3 translation, Vector3 degrees, float seconds);    // z ahead and y to its right
 
-    // Those that the animator lacks complete at once.
+    // Animations that the animator lacks complete at once.
     void NewObjectAnimation(int intRandomProperty, Callback onComplete);
     void FinishNewObjectAnim();
     void StartInteractableAnim(DogInteractableAction action, Callback onComplete, Callback onReady);
@@ -135,7 +135,7 @@ public:
     void FinishSmellOtherDog();
 
     // What the player hears and sees of it
-    void PostSoundEvent(std::string_view soundEvent) const;    // after the voice of its size
+    void PostSoundEvent(std::string_view soundEvent) const;    // in the voice of its size
     void SelectDog();
     void UnselectDog() { dogIsSelected = false; }
     void ShowReaction(DogReactionType reactionType);
@@ -240,7 +240,7 @@ private:
     RoutineHandle moveRoutine, balloonRoutine;
     bool updateRotation = true;    // into its way, or else towards `targetRotation`
     Rotation targetRotation;
-    std::pair<int, AreaMask> knownGround;    // the surface's revision and the areas for which it stands where it may
+    std::pair<int, AreaMask> knownGround;    // surface's revision and allowed areas when its place was last checked
     float speedLerp = 0;                     // seconds since it set out
     std::optional<LookAtTargetOverride> lookAtTargetOverride;
 

@@ -60,7 +60,7 @@ Vector3 DogController::LookAtTargetOverride::GetTargetPosition() const {
 
 void DogController::AimHead() {
     if (!LookAtTarget || !lookAtIK->looks) return;
-    // A corner under its own feet would wring its neck.
+    // Looking at a corner of its way that lies under its own feet would wring the dog's neck.
     Vector3 here = Host().Position(), aim = navMeshAgent->SteeringTarget();
     if ((aim - here).SquaredLength() < 2) aim += Host().WorldRotation() * dogForward * 1.5f;
     if (lookAtTargetOverride) aim = lookAtTargetOverride->GetTargetPosition();

@@ -18,7 +18,7 @@ public:
 
     void WeightTo0() { WeightShouldChange.Raise(0); }
     void WeightTo1() { WeightShouldChange.Raise(1); }
-    void FirecampStart();    // every second one ends it
+    void FirecampStart();    // every second call ends the fire
     void WaterIn() { ActivateThermalWatersParticles.Raise(DogWaterStatus::WaterIn); }
     void WaterOut() { ActivateThermalWatersParticles.Raise(DogWaterStatus::WaterOut); }
 

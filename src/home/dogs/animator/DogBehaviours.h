@@ -105,7 +105,7 @@ private:
 
 // ---- On parameters
 
-// One of the head's animations. At its end it draws the next, unless "Head" is 0.
+// One of the head's animations. At its end it picks the next at random, unless "Head" is 0.
 class HeadStateMachine : public StateBehaviour {
 public:
     void OnStateUpdate(Animator& animator, const StateInfo& state) override;
@@ -135,7 +135,7 @@ public:
     bool restoreOnExit;
 };
 
-// Draws a way of lying.
+// Picks a way of lying at random.
 class DogLieRandomStateMachine : public StateBehaviour {
 public:
     explicit DogLieRandomStateMachine(int minValue = 1, int maxValue = 3) : minValue(minValue), maxValue(maxValue) {}

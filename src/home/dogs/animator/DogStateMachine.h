@@ -83,7 +83,8 @@ public:
 // Which of a dog's bones carries a toy.
 enum class InteractionConstraint { ToyBone, MouthBone, FeetBone };
 
-// On a play at an object. It makes itself known by `AnimationUtils::StateMachineBehaviourEntered`.
+// On a state in which the dog plays at an object. It makes itself known by
+// `AnimationUtils::StateMachineBehaviourEntered`.
 class DogObjectInteractionAnimationStateMachine : public DogAnimatorStateInOutInformer {
 public:
     explicit DogObjectInteractionAnimationStateMachine(float seconds = 0, InteractionConstraint bone = {})

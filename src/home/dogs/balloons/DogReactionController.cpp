@@ -58,7 +58,7 @@ void UIDogReaction::Destroy() {
     if (!vanishing || !Host().IsActiveInScene()) return Host().Destroy();
     Keep(vanishing->OnExit.Subscribe([this] { Host().Destroy(); }));
     animator->SetTrigger("Hide");
-    Host().Destroy(longestVanishing);    // a dog that is hidden meanwhile takes the animation with it
+    Host().Destroy(longestVanishing);    // in case the dog is hidden meanwhile, and the animation never ends
 }
 
 }    // namespace game

@@ -28,7 +28,7 @@ struct DogSkin;
 class DogEquipmentController : public Component {
 public:
     struct CoatRenderer {
-        Ref<MeshRenderer> renderer;    // the coat is what has the colour of its clay's first part
+        Ref<MeshRenderer> renderer;    // the parts of its clay with the first part's colour are the coat
         bool isHair = false;
     };
     struct ClothesZone {

@@ -64,7 +64,7 @@ public:
     void Enter(const Parameters& parameters) override;
 };
 
-// A state in which a dog goes to a thing of the yard. It tells who shows the dog's thoughts.
+// A state in which a dog goes to a thing of the yard. Its events are for whoever shows the dog's thoughts.
 class BaseDogElementInteractionState : public BaseDogState {
 public:
     // The target is a shared_ptr<Circuit>, a Ref<BuilderElement> or a Ref<AbstractDogObject>. An order is the player's.

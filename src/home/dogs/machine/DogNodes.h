@@ -15,7 +15,7 @@ public:
     NodePort output{this};
 
 protected:
-    // Of the placed elements that belong to no circuit.
+    // A random object of that kind among the placed elements that belong to no circuit.
     template<class T> Ref<T> AnyObjectWithin(float distance) const;
 };
 

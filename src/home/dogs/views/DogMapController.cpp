@@ -82,7 +82,7 @@ Routine DogMapController::BreakAnimation(const char* trigger) {
     }
 }
 
-// The same trigger begins and ends it.
+// The same trigger begins and ends the animation.
 Routine DogMapController::GlassBreakAnimation() {
     co_await NextFrame{};
     while (true) {

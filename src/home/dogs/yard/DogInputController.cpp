@@ -6,7 +6,7 @@
 
 namespace game {
 
-// It goes most of the way round its middle, and keeps away from that.
+// A circle goes most of the way round its middle, and keeps away from it.
 static bool IsCircle(const std::vector<Vector2>& stroke) {
     Vector2 middle;
     for (Vector2 point : stroke) middle += point / static_cast<float>(stroke.size());

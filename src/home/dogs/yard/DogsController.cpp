@@ -54,7 +54,7 @@ void DogsController::LoadDogListToYard(const std::vector<std::shared_ptr<Adopted
         if (!dog) continue;
         dog->enableObstacleSystem = dogsList.size() > 1;
 
-        // The first is where the player looks.
+        // The first dog comes to the first grid, where the player looks.
         auto& grids = builderController->PlacementGridList();
         auto* firstGrid = loaded == 0 && !grids.empty() ? grids.front().Get() : nullptr;
         if (auto cell = builderController->GetRandomPlacementPossible(firstGrid, dogFootprint)) {

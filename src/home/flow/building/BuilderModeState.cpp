@@ -63,7 +63,8 @@ void BuilderModeState::Exit(FSMState* nextState) {
     sale = {};
     Input().ResetVariables();
     PutSelectedDown();
-    if (!The<CloudCopy>().HasToTell()) SaveBuilderElementsState();    // or the yard that gives way would have news, too
+    // A yard that makes way for another device's saves nothing more, or both would have changed.
+    if (!The<CloudCopy>().HasToTell()) SaveBuilderElementsState();
     BaseBuilderState::Exit(nextState);
 
     HomeFsm().contextualMenuController->Hide();
@@ -132,7 +133,7 @@ void BuilderModeState::KeepBuilderElement(BuilderElement& element) {
     ExitBuilderModeState();
 }
 
-// At once, or the dogs' new ways would still lead round it.
+// Destroys the element at once, or the dogs' new ways would still lead round it.
 void BuilderModeState::Remove(BuilderElement& element) {
     if (auto* link = dynamic_cast<BuilderElement3D*>(&element); link && link->canBePartOfCircuit)
         HomeFsm().newCircuitController->Remove(*link);

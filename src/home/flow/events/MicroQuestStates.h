@@ -18,8 +18,8 @@ public:
 
 protected:
     static bool GrantNextPrize();
-    // The bar has shown everything. The prizes follow with their trails, and so does what ended events have granted,
-    // unless the daily reward has told it. Then the queue goes on.
+    // Once the bar has shown everything: shows the prizes and lets them fly, and with them what ended events have
+    // granted, unless the daily reward has shown that already. Then the queue goes on.
     void CheckIfSHowRewardPopup();
 };
 
@@ -32,7 +32,7 @@ private:
     void CountUp();
 };
 
-// The bar is full.
+// Grants the prize of a full bar, and lets the bar count on.
 class RedeemMicroQuestPrizesState : public BaseMicroQuestPrizesState {
 public:
     void Enter(const Parameters& parameters) override;

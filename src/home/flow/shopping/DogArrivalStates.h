@@ -22,7 +22,8 @@ protected:
 
     DogController* BringIn(const std::shared_ptr<AdoptedDog>& adoptedDog, bool addsHappiness) const;    // or null
 
-    // Between black stripes, until the dog runs off or the player skips. The stripes stay for the action to remove.
+    // Shows the arrival between black stripes, until the dog runs off or the player skips it. The stripes stay until
+    // the action removes them.
     void PlayArrival(const std::shared_ptr<AdoptedDog>& adoptedDog, Arrival arrival, Action afterwards);
 };
 

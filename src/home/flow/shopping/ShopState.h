@@ -27,7 +27,7 @@ private:
 
     Ref<ShopPopup> shopPopup;
     Ref<ProductInfoPopup> productInfoPopup;
-    Connection purchase;    // on that card
+    Connection purchase;    // in that popup
 
     const ProductInfo* productInfoToAdd = nullptr;    // while the shop closes for it
     std::optional<GridPosition> gridPositionToAdd;

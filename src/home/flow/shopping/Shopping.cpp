@@ -15,7 +15,7 @@ void BaseBundleState::ConfirmBundle(BasePopup& takenIn, const Bundle& bundle, st
                                     FSMState& afterwards) {
     listening = {};
     listening += takenIn.OnPopupClosed.Subscribe([this, &bundle, dog, &afterwards] {
-        auto products = bundle.ProductReceivedList();    // a dog shows itself
+        auto products = bundle.ProductReceivedList();    // but not a dog, whose arrival follows
         std::erase_if(products, [](auto& product) { return product.productReceivedType == ProductReceivedType::Dog; });
         auto& popup = PopUpManager::Instance()->Show<RewardClaimedPopup>(PopUpType::RewardClaimedPopup, false);
         popup.Initialize(products);

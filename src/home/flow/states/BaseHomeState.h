@@ -19,13 +19,15 @@ public:
     void Update() override { GivesWay(); }
 
     void ChangeToBrowsingState();
-    virtual bool CutShort() { return false; }    // the player wants to go on: whether it only shows something
+    // The player wants to go on: ends the state if it only shows something, and tells whether it has.
+    virtual bool CutShort() { return false; }
 
 protected:
     HomeFSM& HomeFsm() const;
-    bool GivesWay() const;    // whether it has, to what was done on another device: before anything is gained here
-    void Next() const;        // in the queue of an arrival
-    void PlayNextLevel();     // by way of browsing, where a player without lives returns to
+    // Makes way for progress that another device has brought, before anything is gained here. Tells whether it has.
+    bool GivesWay() const;
+    void Next() const;       // in the queue of an arrival
+    void PlayNextLevel();    // by way of browsing, where a player without lives returns to
     // For what answers later, such as a camera: the call is left out if the state has stopped listening by then.
     std::function<void()> DuringVisit(std::function<void()> call);
     // The session's prizes: first in their popup, then flying to their counters.

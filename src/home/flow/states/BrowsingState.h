@@ -18,7 +18,7 @@ public:
     void Exit(FSMState* nextState) override;
     void Update() override;
 
-    // What was tapped while the yard still counted what had been won.
+    // A tap that came while the yard still showed what had been won is answered once the player can browse.
     bool OwesAnswer() const { return owedAnswer != nullptr; }
     void ForgetEarlyTap() { owedAnswer = nullptr; }    // a tutorial has something else to show
 
@@ -26,7 +26,7 @@ private:
     bool Divert();    // whether another state has taken over; that may have led back here already
     bool HasNewDayBegun();
 
-    // Answers at once, or after it has cut short what the yard shows. Other states have no answer to these taps.
+    // Answers a tap at once, or after it has cut short what the yard shows. In all other states the tap is ignored.
     void WhenBrowsing(std::function<void()> answer);
     template<class... Args, class Answer> void On(Event<Args...>& tap, Answer answer);
     template<class Thing, class... Rest, class Answer> void OnThing(Event<Thing&, Rest...>& tap, Answer answer);

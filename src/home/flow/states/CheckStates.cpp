@@ -32,7 +32,7 @@ void CheckDailyRewardState::Enter(const Parameters& parameters) {
 }
 
 void CheckDailyRewardState::OnCollectHandler(const DailyRewardItem& item) {
-    // Not if the clock went back to the day of the last one meanwhile.
+    // Nothing is given if the clock has meanwhile gone back to the day of the last reward.
     bool isGiven = Service<DailyRewardsManagerService>().CollectDailyReward(item);
     if (isGiven) {
         Session().AddPrizesToRewardsList(item.productReceived);

@@ -20,7 +20,7 @@ private:
     void OnCancelHandler();
 };
 
-// Entered from the settings.
+// Lets the player sign in or out, from the settings.
 class HomeLoginSocialState : public LoginSocialState {
 protected:
     void PlayerGotConnectedToFirebase() override;

@@ -147,7 +147,7 @@ void NoMoreLivesState::OnBuyLivesHandler() {
     lives.RefreshLives();
     if (lives.CanPlay()) return ChangeToPreviousState();    // one came back while the game was away
     if (!Pay(GameConfig().costBuyLives, "ENERGY")) return HomeFsm().BuyPremiumCoins();
-    lives.AddLives(Progress().MaxLives(), false, false);    // which saves both
+    lives.AddLives(Progress().MaxLives(), false, false);    // saves the payment, too
     ChangeToPreviousState();
 }
 

@@ -34,7 +34,7 @@ private:
     static void CheckTutorial();
 };
 
-// The level that it has offered is offered again until it is won.
+// Offers a level of the endless mode, and the same one again until it is won.
 class EndlessModeLevelInfoState : public BaseLevelInfoState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -131,12 +131,12 @@ void ShowLevelRewardsTrailsState::AddPassToken() {
     if (!button || !pass.IsActive() || !pass.CanShowTokens()) return;
     AddToken(TrailElementType::WaglyPassLevels, *button, -offsetForWaglyPassTrail, [&pass, button] {
         int waiting = pass.GetQuantityOfRewardsToClaim();
-        The<AddWaglyPassLiveOpEvent>().prizesQuantity = waiting;    // which the return from the next level begins with
+        The<AddWaglyPassLiveOpEvent>().prizesQuantity = waiting;    // what the badge begins with after the next level
         button->ShowExclamation(waiting);
     });
 }
 
-// They come from the left, for to the right of the button the screen ends.
+// The points come from the left, for to the right of the button the screen ends.
 void ShowLevelRewardsTrailsState::AddTournamentPoints() {
     auto* button = HomeFsm().homeUIController->onlineModeCountdownController->CountdownButtonView();
     int points = Session().RetrievedRainbowPointsInLastLevel;

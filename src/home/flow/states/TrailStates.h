@@ -25,7 +25,7 @@ public:
     enum class Params { ActionToDoAfter };    // an Action
 
     void Enter(const Parameters& parameters) override;
-    bool CutShort() override;    // what flies arrives by itself
+    bool CutShort() override;    // what is already in flight still arrives
 
     static constexpr int coinsForEachCoinTrail = 20, premiumCoinsForEachTrail = 10;
 
@@ -65,7 +65,7 @@ public:
     static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2, offsetForRainbowTrail = 2;
 
 private:
-    // It appears so far to the right of its button.
+    // The token appears at that offset to the right of its button.
     void AddToken(TrailElementType type, const ITrailReceiver& button, float offset, Action onArrival,
                   int quantity = 1);
     void AddJourneyToken();

@@ -89,7 +89,7 @@ bool ShowLeaderboardState::SaveResult(bool playerLeads) {
     return playerHasWon;
 }
 
-// The next opening tries again.
+// The score is asked for again when the leaderboard is next opened.
 void ShowLeaderboardState::ErrorRetrievingScore() {
     The<TournamentParticipation>().HourHasEnded();
     CloseFor([this] { ShowErrorPopup([this] { ChangeToBrowsingState(); }); });

@@ -38,7 +38,7 @@ bool BaseTournamentState::IsConnected() {
 
 // ---- Asking the backend
 
-// A restart brings the progress of another device, or of another player.
+// After a restart of the game the progress may be that of another device or player.
 void LoadTournamentDataState::Init() {
     if (Session().previousSceneType == SceneType::SplashScene) The<TournamentParticipation>().Forget();
 }
@@ -49,7 +49,7 @@ void LoadTournamentDataState::Enter(const Parameters& parameters) {
     if (cameFromInstructionsState) {
         AskForCycle();
         AskForBucket();
-        // Some answers about the cycle call nobody back.
+        // Some answers of the backend about the player's hour never reach this state, so the wait has an end.
         DelayedCall(CloudFunctionsService::timeoutSeconds + 1, DuringVisit([this] { GiveUp(); })).Unscaled();
         return;
     }

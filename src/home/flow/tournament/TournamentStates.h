@@ -19,7 +19,7 @@ class OnlineModeLeaderBoardPopup;
 // What its states share.
 class BaseTournamentState : public BaseHomeState {
 protected:
-    // Each of these popups ends all other listening.
+    // Each of these popups ends whatever else the state listens to.
     void ShowErrorPopup(std::function<void()> afterwards);
     void ShowNoConnectionPopup(std::function<void()> afterwards);
     template<class Popup = BasePopup> Popup& ShowUntilClosed(PopUpType type, std::function<void()> afterwards) {
@@ -56,7 +56,7 @@ private:
     void RemoveBlackScreen();
 
     bool cameFromInstructionsState = false;    // a player who has just joined is waiting
-    double secondsToNextTry = 5;               // with the rivals
+    double secondsToNextTry = 5;               // of asking for the rivals; doubled before each
 };
 
 // Puts the tournament's button on the yard's screen, or takes it away.

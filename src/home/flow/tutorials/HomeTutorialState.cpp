@@ -69,7 +69,7 @@ void HomeTutorialState::OnTutorialFinishedHandler(HomeTutorialName finished) {
     case RoadMapTutorial: return home.ShowRoadMap();
     default:
         Next();
-        // The queue's next place may have been this state's own.
+        // Nothing has changed if this state itself was the queue's next.
         if (home.GetCurrentState() == this && !Service<HomeTutorialManager>().IsTutorialActive()) Next();
     }
 }

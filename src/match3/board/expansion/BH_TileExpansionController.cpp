@@ -58,7 +58,7 @@ static bool IsGroundRemoved(BoardData& board, const DefaultTile& ground) {
            });
 }
 
-// Moves that are made while it still waits for the board share one turn.
+// Moves that are made while the ground still waits for the board to settle share one turn.
 void BH_TileExpansionController::OnNewMoveHandler() {
     if (IsGroundRemoved(Board(), TileToExpand())) return;
     StopRoutines();

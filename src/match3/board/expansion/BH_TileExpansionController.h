@@ -20,10 +20,10 @@ class Match3BoardPiece;
 // destroyed a piece of it in that move.
 class BH_TileExpansionController : public AbstractBoardController {
 public:
-    static inline Event<TileType, TileColorType> OnExpansion;    // it has had its turn, whether it spread or not
+    static inline Event<TileType, TileColorType> OnExpansion;    // the ground had its turn, whether it spread or not
 
     Template tileToExpandGameObject;
-    float timeToExpand = 0.01f;             // after the board has settled
+    float timeToExpand = 0.01f;             // seconds after the board has settled
     bool randomBoardpieceExpand = false;    // to any free cell, and not only beside the ground
 
     // Levels may hold these two, but the ground spreads after every move whatever they say.

@@ -15,7 +15,7 @@ void AbstractTileInput::EnableInput() {
     if (inputDisableLock == 0) Host().Active(true);
 }
 
-// Empty for a number that has none.
+// Empty for a layer number that has no name.
 static std::string_view NameOfLayer(int layer) {
     try {
         return The<Layers>().Name(layer);

@@ -14,14 +14,14 @@ public:
 
     static constexpr std::string_view NameLayerTile = "BoardTile", NameLayerBoard = "BoardPiece";
 
-    // Each DisableInput needs an EnableInput; more of those don't count.
+    // Each DisableInput needs an EnableInput. Surplus EnableInputs don't count.
     void DisableInput();
     void EnableInput();
 
     // Whether touches hit what lies on this layer, or pass through it.
     void SetInputCollisionLayers(int layer, bool enable);
 
-    void OnCreate() override { Preload(); }    // it is found also while it is switched off
+    void OnCreate() override { Preload(); }    // so that Instance() finds it also while it is switched off
     void OnEnable() override;
     void OnDisable() override { gestures.Disconnect(); }
 

@@ -9,7 +9,7 @@ struct BH_MoveDefinition;
 // The game's movement: also through portals, and with a landing that can be seen and heard.
 class BH_Move : public Move {
 public:
-    Event<float> OnTileInPortal, OnTileOutPortal;    // for so many seconds
+    Event<float> OnTileInPortal, OnTileOutPortal;    // with the seconds that it takes
 
 protected:
     void MoveTile(Match3BoardPiece& dest) override;

@@ -107,7 +107,7 @@ bool Move::CheckMovement(FallDirection& fallDir, bool justSimulate) {
 
 void Move::MoveTile(Match3BoardPiece& dest) {
     tile->BoardPiece()->MoveTileTo(dest);
-    if (!tile || !tile->BoardPiece()) return;    // those who were told have removed it
+    if (!tile || !tile->BoardPiece()) return;    // a listener has removed the tile
     isFalling = true;
     if (!IsMoving) RaiseOnStartMove();
 }
@@ -119,7 +119,7 @@ void Move::RaiseOnStartMove() {
     if (!std::exchange(unstableEnabled, true)) StabilityChecker::Instance()->IncreaseLock(tile.Get());
 }
 
-// What a swap moves is carried by its animation.
+// A tile that is being swapped doesn't fall: the swap's animation moves it.
 void Move::ExecuteMove() {
     if (!Actived || !tile || !tile->BoardPiece() || tile->isTileSwitching) return;
     FallDirection direction;
@@ -148,7 +148,7 @@ void Move::MoveToDestination() {
     FallCurveTime += delta;
 
     auto way = tile->BoardPiece()->LocalPosition() - tile->LocalPosition();
-    float step = std::min(MoveVel * delta, 1.0f);    // never past the next cell as well
+    float step = std::min(MoveVel * delta, 1.0f);    // at most one cell in a frame
     tile->LocalPosition(tile->LocalPosition() + way.Unit() * step);
     FallDirection direction;
     if (step >= way.Length() && !CheckMovement(direction, false)) tile->BoardPiece()->ResetTilePosition();
@@ -163,7 +163,7 @@ void Move::ApplyTileBounceEffect(View& view) {
 }
 
 void Move::TileStoppedMoving() {
-    // What a blast pushes comes back by itself.
+    // A tile that a blast is pushing doesn't bounce: it comes back by itself.
     if (Definition().bounce && tile->view && !tile->view->ShockWaveTween.IsRunning() && !bouncing.IsRunning()) {
         tile->view->ComeToRest();
         ApplyTileBounceEffect(*tile->view);

@@ -19,10 +19,10 @@ public:
     void Init(Component* element, bool forceInit) override;
     void ExecuteMove();    // one frame; called by the MoveController
 
-    // Whether the tile can go on, and where to. Unless it is only simulated, it does.
+    // Whether the tile can go on, and where to. It sets out at once, unless this is only a simulation.
     bool CheckMovement(FallDirection& fallDir, bool justSimulate);
 
-    // For a tile that hangs above its cell, such as a new one.
+    // Begins the fall of a tile that hangs above its cell, such as a new one.
     void RaiseOnStartMove();
     void RemoveComponent();    // at the destruction of its tile
 

@@ -36,7 +36,7 @@ void MoveController::AddMove(DefaultTile& tile) {
     hasNewMove = true;
 }
 
-// Its place stays empty until the next sorting: this may happen while the moves are executed.
+// The list keeps an empty entry until it is next sorted, as this may be called while the moves are executed.
 void MoveController::RemoveMove(const Move& move) {
     for (auto& listed : moves)
         if (listed.Get() == &move) listed = nullptr;
@@ -44,7 +44,7 @@ void MoveController::RemoveMove(const Move& move) {
 
 void MoveController::OnFrame() {
     if (!initialized || !isEnabled) return;
-    for (std::size_t i = 0; i < moves.size(); ++i)    // a tile that leaves the top row brings new ones
+    for (std::size_t i = 0; i < moves.size(); ++i)    // the list may grow: falling tiles bring new ones
         if (auto* move = moves[i].Get()) move->ExecuteMove();
     if (std::exchange(hasNewMove, false)) SortMoves();
 }

@@ -11,7 +11,7 @@ class DefaultTile;
 // has left its place, and only once.
 class TilePlayerInput : public AbstractTileInput {
 public:
-    // The greater part of the movement decides, and of equal ones the horizontal.
+    // The larger of the horizontal and the vertical part decides; if they are equal, the horizontal one.
     static TileMoveDirection GetTileMoveDirection(Vector2 swipeTotalAmount);
 
     // May refuse a drag. The second tile isn't known yet.

@@ -18,7 +18,7 @@ static Pieces Linked(const Match3BoardPiece& piece, std::initializer_list<LinkTy
     return linked;
 }
 
-// ---- From one to the other
+// ---- From cells to tiles, and back
 
 Tiles GetTilesFromBoardPieces(const Pieces& pieces) {
     auto tiles = GetTiles(pieces);

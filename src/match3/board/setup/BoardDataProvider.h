@@ -19,7 +19,7 @@ class DefaultTile;
 class Match3BoardPiece;
 class TargetTravellerElementEffect;
 
-// One row of a level's tile table. Templates stay until the game ends.
+// One row of a level's tile table. Its tile is a template, which stays until the game ends.
 struct LevelTilesData {
     DefaultTile* tile = nullptr;
     float probability = 0;    // a weight; with 0 the tile is never drawn at random
@@ -52,7 +52,8 @@ public:
         return row ? MakeIf<T>(row->tile) : nullptr;
     }
     DefaultTile* GetRandomTile();
-    template<class T> T* GetRandomTile() { return MakeIf<T>(DrawFromFirstRows()); }    // as many rows as colours
+    // Draws from the first rows of the table, as many as there are colours.
+    template<class T> T* GetRandomTile() { return MakeIf<T>(DrawFromFirstRows()); }
     DefaultTile* InstantiateTile(const DefaultTile* prefab);
 
     Match3BoardPiece* GetBoardPiece(BoardPieceType type);
@@ -85,7 +86,7 @@ public:
     int GetIndexOfColor(TileColorType color) const;    // or -1
     TileColorType GetPredominantColor() const;         // the one that may appear most often; Count when there is none
 
-    // Those of the groups that have one already; nothing when no group is given.
+    // The colours of those groups that have one already. Nothing when no group is given.
     std::optional<Colors> GetColorsForGroups(const std::vector<int>& groups) const;
     Colors GetColorsForType(TileType type) const;    // of every row, also None
 

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// What a quarter of a cell looks at, and what an empty one draws there.
+// The neighbours that decide on the border in a quarter of an empty cell, and the borders that it may get.
 struct QuadrantRule {
     LinkType vertical, horizontal, diagonal;
     BorderType verticalLine, horizontalLine, corner, inverseCorner;
@@ -27,7 +27,7 @@ constexpr std::array<QuadrantRule, 4> rules{
 
 const QuadrantRule& RuleOf(BorderQuadrant quadrant) { return rules[static_cast<std::size_t>(quadrant)]; }
 
-// The frame at the edge of the board is what the empty space beyond it would draw on its side.
+// The frame at the edge of the board is what an empty cell beyond it would draw, in the quarter opposite to this one.
 const QuadrantRule& RuleBeyond(BorderQuadrant quadrant) { return rules[3 - static_cast<std::size_t>(quadrant)]; }
 
 bool IsFilled(const Match3BoardPiece* piece) { return piece && !piece->IsEmpty(); }

@@ -24,7 +24,7 @@ public:
 
     game::InfiniteModeInfo InfiniteModeInfo;
     std::optional<DynamicDifficultyInfo> dynDiffInfo;
-    Ref<AbstractLoseCondition> globalLoseCondition;    // of no board
+    Ref<AbstractLoseCondition> globalLoseCondition;    // that of the whole level, not of one board
     BaseSet* loseConditionsSet = nullptr;
 
 private:

@@ -15,7 +15,7 @@ class BoardData;
 class LevelBoardData;
 
 // Finds the level of the level screen: boards that are placed there already, or else what a text describes. The screen
-// wires who reads that.
+// provides the function that reads the text.
 class LevelLoader : public Component {
 public:
     void Init(SceneObject& gameObject, SceneObject& boardContainer);
@@ -27,7 +27,7 @@ public:
 
     Ref<game::LevelBoardData> LevelBoardData;
     std::function<void(game::LevelBoardData&)> OnSetLevelData;
-    std::function<void()> OnInitComponents;    // after it
+    std::function<void()> OnInitComponents;    // called after OnSetLevelData
 
     // Makes a level or a single board from the text of its file, whose name is for the log. Null when it is neither.
     std::function<SceneObject*(std::string_view text, std::string_view file)> readLevel;

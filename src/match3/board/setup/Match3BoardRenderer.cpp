@@ -79,8 +79,8 @@ void Match3BoardRenderer::LoadBoardSetupFromHierarchy() {
     }
 }
 
-// The groups of colours that goals share with the rules that fill the board. What a goal says of itself goes before what
-// the rules take from their goals.
+// Goals and the rules that fill the board may share a colour group. This gives each group its colour: that of the goal
+// in the group, or else of the goal that a rule in the group names.
 void Match3BoardRenderer::SetWinConditionsTileGroups() {
     auto& groups = Board().Provider->tileGroups;
     if (auto* goal = Board().WinCondition())
@@ -173,7 +173,7 @@ DefaultTile* Match3BoardRenderer::SpawnSpecificTile(TileType tileType, TileColor
     }
     if (!isBoardSetup) tile->InitComponent(false);
     IncrementTileCounter(tileType);
-    // Without any health it could never go, and the first hit would keep the board waiting for ever.
+    // A tile without any health could never go, and its first hit would keep the board waiting for ever.
     if (health >= 0 && !tile->LockInitialHealth) tile->health = std::max(health, 1);
     return tile;
 }

@@ -34,7 +34,7 @@ public:
                                    const PropertiesData* properties = nullptr, bool isBoardSetup = false,
                                    int health = -1);
 
-    // The same, put into a cell in place of the tile there. Who says "off board" initialises the tile itself.
+    // The same, put into a cell in place of the tile there. With offBoardTile the caller initialises the tile itself.
     DefaultTile* SpawnSpecificTileAt(BoardCoord spawnPos, TileType tileType, TileColorType templateDefaultColor,
                                      const PropertiesData* properties = nullptr, bool offBoardTile = false,
                                      bool isBoardSetup = false);
@@ -50,10 +50,10 @@ public:
     float verticalTileDistance = 1.008f;
     float verticalTileOffset = 0;
     bool is3DMode = false;                  // else lower rows lie farther back
-    bool useDefaultConfiguration = true;    // in place of these five: that of the board, or else of all boards
+    bool useDefaultConfiguration = true;    // takes the five above from boardConfiguration, or else the game's default
     BoardConfiguration* boardConfiguration = nullptr;
     Ref<game::BorderManager> BorderManager;
-    std::map<TileType, int> numSpawnedTiles;    // made since the set-up, with those that it left on the board
+    std::map<TileType, int> numSpawnedTiles;    // those that the set-up left on the board, and all made since
 
 private:
     void LoadDefaultConfiguration();

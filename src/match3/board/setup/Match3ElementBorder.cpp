@@ -12,7 +12,7 @@ static Vector3 TowardsQuadrant(BorderQuadrant quadrant) {
     return {isLeft ? -1.0f : 1.0f, isTop ? 1.0f : -1.0f, 0};
 }
 
-// From a cell beyond the edge towards the board, whose frame that cell would draw.
+// The way out of the board for an outer border. Its name tells the opposite side, as seen from the empty space outside.
 static Vector3 OutOfBoard(BorderType type) {
     switch (type) {
     case BorderType::None_Empty:

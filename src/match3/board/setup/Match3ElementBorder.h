@@ -15,7 +15,7 @@ class Match3BoardPiece;
 // A piece of a board's frame. It is made in the middle of its cell, and Init moves it to where it belongs.
 class Match3ElementBorder : public Component {
 public:
-    // Into the quadrant. An outer piece goes half a cell farther, out of the board.
+    // Moves the piece into its quadrant, and an outer one half a cell farther, out of the board.
     virtual void Init(BorderQuadrant quadrant, bool isInnerBorder);
 
     BorderType match3BorderType{};

@@ -15,7 +15,7 @@ public:
     // Where the goal wants no droppers, the cell stays as it was.
     void ConfigureSpawn(bool& dropperActive, BoardPieceType boardPieceType, bool isFloor,
                         const Match3BoardPiece* bottom, bool isSpawner);
-    // Among what the cell's spawner makes; with the flag also among what the level draws at random.
+    // Whether the cell's spawner makes such tiles. With checkProbability the level must also draw them at random.
     bool ContainsSpecialSpawnType(TileType tileType, bool checkProbability = false) const;
 
     bool isTileSpawner = false;

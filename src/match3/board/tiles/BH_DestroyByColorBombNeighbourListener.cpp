@@ -17,7 +17,7 @@ void Listener::OnCreate() {
 }
 
 void Listener::HandleOnBoardPieceChanged(DefaultTile& tile) {
-    if (!Host().Find<Move>()) cellChanges.Disconnect();    // it stays where it is
+    if (!Host().Find<Move>()) cellChanges.Disconnect();    // a tile without movement stays in its cell
     neighbours = Connections();
     if (!tile.BoardPiece()) return;
     for (auto side : {LinkType::Right, LinkType::Bottom, LinkType::Left, LinkType::Top})

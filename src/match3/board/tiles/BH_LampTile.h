@@ -7,7 +7,7 @@ namespace game {
 // A lamp, which every hit switches on or off.
 class BH_LampTile : public BH_DefaultTile {
 public:
-    static inline Event<BH_LampTile&, bool> OnLampSwitched;    // it is on now
+    static inline Event<BH_LampTile&, bool> OnLampSwitched;    // with whether it is on now
 
     using BH_DefaultTile::Destroy;
     void InitComponent(bool forceInit) override;

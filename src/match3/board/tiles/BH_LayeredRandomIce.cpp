@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The first board of a level is played before its first frame.
+// On the first board of a level play begins before OnStart, so the tile has to be chosen here.
 void BH_LayeredRandomIce::OnStartGame() {
     ChooseTile();
     BH_LayeredTile::OnStartGame();

@@ -10,7 +10,7 @@ class SpriteRenderer;
 
 namespace game {
 
-// What a random ice may hold, and its face then.
+// A tile that the ice may hold, and the picture that the ice has then.
 struct PrefabIceNode {
     Template prefab;
     SpriteReference sprite;

@@ -79,7 +79,7 @@ bool BH_LayeredTile::IsTileNeighbor(const DefaultTile* tile) const {
     return BoardPiece() && tile && tile->BoardPiece() && IsLinked(*BoardPiece(), *tile->BoardPiece());
 }
 
-// Homing specials hit one tile alone, and ground that spreads breaks nothing.
+// Whether neighbours stay whole: homing specials hit one tile alone, and ground that spreads breaks nothing.
 static bool GoesSilently(const DefaultTile& tile) {
     return tile.IsCoveredByGround() || dynamic_cast<TargetTravellerElementEffect*>(tile.sourceDestroy.Get());
 }

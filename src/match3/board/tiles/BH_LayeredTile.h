@@ -16,7 +16,7 @@ public:
         return isDestructibleWithNearbyDestruction || isDestructibleWithNearbyMatches;
     }
     const DefaultTile* TileInside() const override;
-    // Whether their cells are linked both ways, also over holes and portals.
+    // Whether the cells of the two tiles are linked both ways, also over holes and portals.
     bool IsTileNeighbor(const DefaultTile* tile) const;
 
     // Draw its layers above the dark overlay of a tutorial. The view's UpdateSortingOrder takes them back.
@@ -40,10 +40,10 @@ protected:
 
     // Puts a fresh tile into its cell. Null when it has no template for one.
     DefaultTile* PlaceLiberatedTile();
-    // The same for those that stay in their cell, whose tiles take themselves away.
+    // The same for a container, which stays in its cell: the fresh tile takes itself away.
     DefaultTile* ReleaseTile();
 
-    Connection viewHits;    // which end later than the hits of the tile, and count again
+    Connection viewHits;    // RestoreTileState is called again when the view has ended a hit
 
 private:
     void HandleOnTileDestroyed(Match3BoardPiece& piece, DefaultTile& destroyed);

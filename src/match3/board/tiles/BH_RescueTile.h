@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Has to reach a cell where it can leave the board. Nobody else can take it: it counts as being destroyed by itself.
+// A dropper, which has to reach a cell where it can leave the board. Nothing else destroys it: it counts as being
+// destroyed by itself already.
 class BH_RescueTile : public BH_DefaultTile {
 public:
     void InitComponent(bool forceInit) override;

@@ -10,7 +10,7 @@ namespace game {
 
 enum class BlockerType { BOTHSIDES, ONESIDE, NONE };
 
-// One wall of a cell, on this side of it.
+// The picture of one wall of a cell, on the side that BlockedMoveDirection names.
 class BlockerView : public Component {
 public:
     void SetPosition();

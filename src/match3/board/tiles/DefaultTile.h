@@ -19,7 +19,7 @@ public:
     static inline Event<DefaultTile&> OnTileTap;
     static inline Event<DefaultTile&> OnTileMovingStopped;
     static inline Event<DefaultTile&> OnAnyTileAttachedToBoard;
-    Event<DefaultTile&> OnBoardPieceWillChange;    // while the old cell still stands
+    Event<DefaultTile&> OnBoardPieceWillChange;    // raised while BoardPiece() is still the old one
     Event<DefaultTile&> OnBoardPieceChanged;
 
     void InitComponent(bool forceInit) override;
@@ -44,7 +44,7 @@ public:
     virtual void RaiseEventTileTap();
     virtual void RaiseEventTileMovingStopped() { OnTileMovingStopped.Raise(*this); }
     virtual void RaiseEventSwitchSuccess(DefaultTile* /*other*/) { Select(false); }
-    virtual void NearbyMatchDetected(const TileList& tiles);    // beside its cell
+    virtual void NearbyMatchDetected(const TileList& tiles);    // these have matched beside its cell
     virtual bool BreaksBesideMatch() const { return isDestructibleWithNearbyMatches; }
     virtual const DefaultTile* TileInside() const { return nullptr; }    // a sample of what hits set free
     void RaiseOnAnyTileAttachedToBoard() { OnAnyTileAttachedToBoard.Raise(*this); }
@@ -89,7 +89,7 @@ public:
     bool isTileSwitching = false;
     bool isTileCombining = false;
     bool tileMovedByUser = false;              // dragged by the player in the current swap
-    bool tileMovedDueToUsersAction = false;    // on either side of it
+    bool tileMovedDueToUsersAction = false;    // moved by that swap, dragged or not
     bool IsJustSpawned = false;                // until it has fallen for the first time
     bool CanBeExecute = false;                 // a movable tile may run its movement
     bool IsBlockedFromTutorial = false;
@@ -111,14 +111,14 @@ protected:
     AbstractEffect* InstanceDestructionEffect(Match3BoardElement& at) override;
     void PlayDestructionEffect(AbstractEffect& effect, Callback endCallback) override;
 
-    // How the game's own kinds go: not in a cell that forbids it, and never touched again by the player.
+    // PreDestroy of the game's own tiles: fails where the cell forbids it, else takes the tile from the player's hands.
     bool PreDestroyGameTile(bool raisesPreDestroyed);
 
 private:
     void ShowDownTo(int rowsBelowBottom);
 
     Ref<Match3BoardPiece> boardPiece;
-    std::vector<Ref<Match3BoardPiece>> lockedPieces;    // one for each lock that was passed on
+    std::vector<Ref<Match3BoardPiece>> lockedPieces;    // the cell that each lock was passed on to
     Connections scrolling;
 };
 

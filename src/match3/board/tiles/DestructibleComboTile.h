@@ -7,7 +7,7 @@ namespace game {
 // The base of all special tiles: a tile is special exactly when it is one of these. It fires by being destroyed.
 class DestructibleComboTile : public DefaultTile {
 public:
-    bool CanBeDestroyed(const Component* source) const override;    // by its owner alone, unless a combination has it
+    bool CanBeDestroyed(const Component* source) const override;    // by its owner alone, unless a match rule owns it
     bool CanBeMatched() const override { return DefaultTile::CanBeMatched() && tileMovedDueToUsersAction; }
     bool CanMoveAt(const Match3BoardPiece* target) const override;
     void RaiseEventTileTap() override;

@@ -9,7 +9,7 @@ class LayeredTile : public DefaultTile {
 public:
     static inline Event<LayeredTile&, int> OnTileLayerDestroyed;    // with so much health left
 
-    // Called after each hit: frees the tile inside when only that is left. Here it goes on as a plain one.
+    // Called after each hit: frees the tile inside when only that is left, here by going on as a plain tile itself.
     virtual void RestoreTileState();
 
 protected:

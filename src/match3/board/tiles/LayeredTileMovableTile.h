@@ -15,7 +15,7 @@ public:
     }
 
 protected:
-    AbstractEffect* InstanceDestructionEffect(Match3BoardElement& at) override;    // of any class
+    AbstractEffect* InstanceDestructionEffect(Match3BoardElement& at) override;    // the effect may be of any class
 };
 
 }    // namespace game

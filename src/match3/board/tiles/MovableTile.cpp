@@ -52,7 +52,7 @@ AbstractMovementEffect* MovableTile::InstanceMovementEffect() const {
 }
 
 void MovableTile::Move(Component* source, bool useEffect, Callback onFinish) {
-    if (!std::exchange(CanBeExecute, true)) return;    // one request is dropped
+    if (!std::exchange(CanBeExecute, true)) return;    // false drops this one request
     if (IsMoving())
         return LogError(Format("trying to move a tile, {0}, what is being moved for: {1}", TextOf(this),
                                TextOf(sourceDestroy.Get())));

@@ -21,7 +21,7 @@ namespace game {
 
 using Pieces = BoardShuffleController::Pieces;
 
-// On a board of very few colours each one may leave matches, whose cascade takes the new move away again.
+// On a board of very few colours each reshuffle may leave matches, whose cascade takes the new move away again.
 static constexpr int mostReshufflesInARow = 10;
 
 void BoardShuffleController::Log(std::string_view text, LogLevel level) const {
@@ -116,8 +116,8 @@ static bool IsBoardReadyToCheck() {
            !LockChecker::Instance()->IsLocked() && !HasPossibleMatches();
 }
 
-// A tutorial needs its tiles where they are. No event tells when it has ended or when cells are freed; whatever holds a
-// stability lock brings another check.
+// A check waits for the end of a tutorial, which needs its tiles where they are, and of locks on cells. No event tells
+// of either. It needn't wait on an unstable board: that brings another check when it settles.
 static bool HasToWait() {
     bool isHeld = LockChecker::Instance()->IsLocked() || Match3BoardGameLogic::Instance()->IsInTutorial;
     return isHeld && StabilityChecker::Instance()->IsStable();
@@ -194,7 +194,7 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
         co_await Reshuffle(std::move(onFinishReshuffle));
         if (!paused && FindMatches()) {
             StabilityChecker::Instance()->ResumeWork();
-            Match3BoardGameLogic::TryCheckStableBoard();                                      // which destroys them
+            Match3BoardGameLogic::TryCheckStableBoard();                                      // destroys the matches
         } else if (reshufflesInARow > 0 && !paused && IsBoardReadyToCheck()) CheckBoard();    // tiles fell meanwhile
         else reshufflesInARow = 0;
     }
@@ -214,7 +214,7 @@ Routine BoardShuffleController::Reshuffle(FinishCallback onFinishReshuffle) {
         co_return;
     }
 
-    check = {};    // or else the tiles would stay away
+    check = {};    // from here on nothing may stop it, or the tiles would stay away
     co_await InCoroutine(TilesToShuffle());
     while (!paused && !Match3BoardGameLogic::IsBoardStable()) co_await NextFrame{};    // a special may have been tapped
     if (!paused) {
@@ -233,7 +233,7 @@ Routine BoardShuffleController::OutCoroutine(TileList) { co_await NextFrame{}; }
 
 // ---- The rearrangement
 
-// Only the arrangement that is meant to stay gets new colours. They may take its move away again.
+// Recolours the matches in an arrangement that has a move, and tells whether it still has one.
 static bool HasMoveWhenRecolored(const Pieces& pieces) {
     auto& undoer = Match3BoardGameLogic::Instance()->MatchesUndoer;
     return !undoer || !undoer->RecolorMatches(pieces) || HasPossibleMatches();

@@ -12,7 +12,7 @@ class Match3BoardPiece;
 
 enum class ShuffleMode {
     None,               // leaves everything as it is
-    Random,             // and recolours the tiles of matches that come about
+    Random,             // shuffles, and recolours the tiles of matches that come about
     RemovingMatches,    // exchanges pairs of tiles that make no match in their new places
 };
 
@@ -35,7 +35,7 @@ public:
     void ForceReshuffle(FinishCallback onFinishReshuffle);    // also when there is a move
 
     static bool CanPlayGoOn();           // there is a move or a special, or a reshuffle may bring one
-    static TileList UsableSpecials();    // what the player can set off where no swap makes a match
+    static TileList UsableSpecials();    // those that the player can set off without a match
 
     // Nothing begins while it is paused. A reshuffle whose tiles are away already only brings them back.
     void Pause(bool value);
@@ -68,7 +68,7 @@ private:
 
     bool paused = false;
     int reshufflesInARow = 0;    // since the player last had something to do
-    RoutineHandle check;         // until the tiles are taken away
+    RoutineHandle check;         // can be stopped until the tiles are taken away
 };
 
 }    // namespace game

@@ -53,7 +53,7 @@ Routine HintsController::HintLogic() {
 
 void HintsController::ShowHint() {
     if (auto* move = SelectMatchDataForHint()) return PlayVisualHint(*move);
-    // The board may have failed to be reshuffled, and isn't to try again before the player has used it.
+    // A special is the hint when a reshuffle has failed: the board isn't to try again before the player has used it.
     if (auto specials = BoardShuffleController::UsableSpecials(); !specials.empty()) {
         PossibleMatchData tap;
         tap.triggeredTile = specials.back();

@@ -10,8 +10,8 @@ class AbstractWinCondition;
 class Match3BoardElement;
 class ObjectiveDestroyerRuleSet;
 
-// Chooses the targets of homing specials: the first of its rules that names one decides. Whoever gets a target claims it
-// at once, so that the next one gets another.
+// Chooses the targets of homing specials: the first of its rules that names one decides. Whoever gets a target claims
+// it at once, so that the next one gets another.
 class ObjectiveDestroyerController : public AbstractController {
 public:
     void InitializeController() override;
@@ -38,7 +38,7 @@ private:
     Connection showing;
 };
 
-// That of the game, whose rules stand in the level's scene.
+// The game's controller, whose rules stand in the level's scene.
 class BH_ObjectiveDestroyerController : public ObjectiveDestroyerController {
 protected:
     bool IsValidTarget(const Match3BoardPiece& boardPiece) const override;

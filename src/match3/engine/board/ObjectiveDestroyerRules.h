@@ -15,8 +15,8 @@ namespace game {
 class AbstractWinCondition;
 class Match3BoardElement;
 
-// One way to choose what a homing special flies to. It may name one of the free cells that it is given, the tile of one,
-// or whatever else it finds on the board. Each rule stands on an object of its own.
+// One way to choose what a homing special flies to. It may name one of the free cells that it is given, the tile of
+// one, or whatever else it finds on the board. Each rule stands on an object of its own.
 class AbstractObjectiveDestroyerRule : public Component {
 public:
     using Pieces = std::vector<Match3BoardPiece*>;
@@ -32,7 +32,7 @@ public:
     void OnDestroy() override { Clean(); }
 };
 
-// Cells of one kind.
+// Aims at cells of one kind.
 class BoardPieceObjectiveDestroyerRule : public AbstractObjectiveDestroyerRule {
 public:
     bool IsRuleMet(const Pieces& elements) override;
@@ -44,7 +44,7 @@ protected:
     virtual bool IsValidBoardPiece(const Match3BoardPiece& piece) const;
 };
 
-// Tiles of one kind and colour.
+// Aims at tiles of one kind and colour.
 class TileObjectiveDestroyerRule : public AbstractObjectiveDestroyerRule {
 public:
     bool IsRuleMet(const Pieces& elements) override;
@@ -56,20 +56,20 @@ public:
 protected:
     virtual bool IsValidTile(const DefaultTile* tile) const;    // null isn't
 
-    static bool CanBeAdded(const Match3BoardPiece& piece);    // its tile is nobody's yet
+    static bool CanBeAdded(const Match3BoardPiece& piece);    // nobody has claimed its tile yet
 
     // Whether the board still wants such tiles to be destroyed.
     static bool CheckIfWinConditionNotCompleted(game::TileType type, TileColorType color);
 };
 
-// What keeps the tiles of this kind from falling out of the board.
+// Aims at what keeps the tiles of this kind from falling out of the board.
 class DropTileObjectiveDestroyerRule : public TileObjectiveDestroyerRule {
 public:
     bool IsRuleMet(const Pieces&) override { return true; }
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;
 };
 
-// Tiles that are named by their places when the board is shown. Those with the smallest number go first.
+// Aims at the tiles that lie in the listed places when the board is shown, the smallest priority number first.
 class CustomTilesObjectiveDestroyerRule : public AbstractObjectiveDestroyerRule {
 public:
     void Init() override;
@@ -81,7 +81,7 @@ public:
     std::vector<BoardCoordRefPriority> boardCoordsTiles;
 
 private:
-    const TileList& TopGroup();    // of those that are left
+    const TileList& TopGroup();    // the tiles left with the smallest number
 
     std::map<int, TileList> targetTilesByPriority;
 };

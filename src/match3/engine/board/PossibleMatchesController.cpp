@@ -62,7 +62,7 @@ struct PossibleMatchesController::RandomMatchPonderator : MatchDataPonderator {
 
 using Elements = std::set<const Match3BoardElement*>;
 
-// The tiles of the match with their cells, after the move, what breaks beside them, and the droppers that fall then.
+// What the move hits: the matched tiles, the cells that they are in by then, what breaks beside them, falling droppers.
 static Elements HitBy(const PossibleMatchData& move) {
     using namespace MosraUtils;
     Elements hit;
@@ -86,7 +86,7 @@ static int GainFor(const AbstractWinCondition* goal, const PossibleMatchData& mo
     return gain;
 }
 
-// Most obstacles lie at the bottom, and the lower the match, the more falls after it.
+// Of equally good moves the lowest is chosen: most obstacles lie at the bottom, and more falls after a low match.
 struct PossibleMatchesController::BestMatchPonderator : MatchDataPonderator {
     const PossibleMatchData& GetBestMatch(const Moves& moves) const override {
         auto* goal = Match3BoardGameLogic::Instance()->CurrentWinCondition();

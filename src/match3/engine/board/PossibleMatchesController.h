@@ -8,7 +8,7 @@ namespace game {
 class Match3BoardPiece;
 
 // Knows the moves by which the player could make a match. Each question is answered by a new search of the board, and a
-// move that was named stays until the next one.
+// move that was returned is valid until the next question.
 class PossibleMatchesController : public AbstractController {
 public:
     using Moves = std::vector<PossibleMatchData>;

@@ -27,7 +27,7 @@ static bool WouldMatchAt(const DefaultTile& tile, Match3BoardPiece& place) {
     return !MosraUtils::GetMatchingBoardPieces(tile, {&place}).empty();
 }
 
-// The tile makes no match there. With looksAtBoth the one that comes from there makes none either.
+// A candidate where this cell's tile makes no match. With looksAtBoth the tile that comes from there makes none either.
 static Match3BoardPiece* SelectCandidate(Match3BoardPiece& piece, Pieces candidates, bool looksAtBoth, bool logs) {
     auto remove = [&](std::string_view step, auto isUnfit) {
         std::erase_if(candidates, isUnfit);

@@ -39,7 +39,7 @@ public:
     BaseSet* matchRulesSet = nullptr;
 
 protected:
-    bool combosEnabled = false;                                                   // as each search finds it
+    bool combosEnabled = false;    // as the level had it at the last search
     MatchRuleBase* BetterRule(MatchRuleBase* one, MatchRuleBase* other) const;    // either may be null
 
 private:

@@ -23,8 +23,8 @@ private:
     Routine ReplaceBalloons(TileList tiles, Ref<Match3BoardPiece> resultPiece);
 };
 
-// Balloons and plain tiles that also form the shape of another rule. Both get their new tile, each in a cell of its own.
-// In the finder's list this rule goes before the other one for balloons.
+// Balloons and plain tiles that also form the shape of another rule. Both rules get their new tile, each in a cell of
+// its own. In the finder's list this rule goes before the other one for balloons.
 class MatchRuleBalloonWithSpecialPoints : public MatchRuleComboBase {
 public:
     MatchRuleBalloonWithSpecialPoints() { WaitForCombineAnimWithTargetTiles = true; }

@@ -34,7 +34,7 @@ bool MatchRuleComboBase::RuleCompletedWithBalloons(Batch& batch) const {
 
 // ---- The cell of the special
 
-// A tile that stays, as under a layer, would be left without a cell.
+// A tile that outlives the match, as under a layer, would lose its cell to the special.
 bool MatchRuleComboBase::MakesRoom(const DefaultTile& tile) {
     return tile.BoardPiece() && tile.BoardPiece()->allowTileDestroy && tile.health < 2;
 }

@@ -39,7 +39,7 @@ protected:
         Ref<DefaultTile> tile;
     };
 
-    // The shape itself, for enough tiles of whatever kind.
+    // Whether the tiles form the shape. There are enough of them, of whatever kind.
     virtual bool FormsShape(Batch& /*batch*/) const { return true; }
 
     // The cell of the special: that of a tile which the player moved, or else the default one. May be null.

@@ -13,7 +13,7 @@ protected:
     Match3BoardPiece* GetBoardPieceDefaultForAction(const TileList& tiles) const override;
 };
 
-// They meet at an end of both.
+// Two lines that meet at an end of both.
 class MatchRuleL : public MatchRuleTwoLines {
 public:
     TileType GetTileForCombo(const TileList&) const override { return specialTileForL; }

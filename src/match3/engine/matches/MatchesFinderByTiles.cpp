@@ -87,7 +87,7 @@ static void AddTiles(MatchData& match, const TileList& tiles) {
         if (!match.Contains(tile.Get())) match.tiles.push_back(tile);
 }
 
-// Each match joins those that share a tile with it. A group that touches an earlier one goes on under its rule.
+// Each match joins those that share a tile with it. A group that touches an earlier one is added to it and its rule.
 void MatchesFinderByTiles::MergeOverlappingMatches() {
     std::vector<MatchData> merged;
     for (auto& match : matchAdvancedData) {
@@ -159,7 +159,7 @@ void MatchesFinderByTiles::GatherLines(BoardCoord centre) {
     }
 }
 
-// The tile, the one beside it, the one across, and the one above or below.
+// Gathers the tile, the one beside it, the one diagonally opposite, and the one above or below.
 bool MatchesFinderByTiles::GatherSquare(BoardCoord place, BoardCoord opposite) {
     std::array places{place, place + BoardCoord{0, opposite.Col}, place + opposite,
                       place + BoardCoord{opposite.Row, 0}};
@@ -221,7 +221,7 @@ std::optional<MatchData> MatchesFinderByTiles::FindMatchOfMove(BoardCoord from, 
     std::swap(grid[Index(from)], grid[Index(to)]);
     auto match = FindMatchesFromTile(to);
     std::swap(grid[Index(from)], grid[Index(to)]);
-    // What a search without a match counts is too short to mislead the next one.
+    // Without a match the runs that were counted are too short to mislead the next search.
     if (match)
         for (auto* tile : grid)
             if (tile) tile->ResetMatchCountDirections();

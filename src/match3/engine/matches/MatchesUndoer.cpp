@@ -18,7 +18,7 @@ using namespace MosraUtils;
 
 // ---- The new colour
 
-// Those that make no new match around the tile.
+// The colours that make no new match around the tile.
 static Colors GetPossibleColorsForChanging(const DefaultTile& tile) {
     auto colors = GetAllColors();
     auto& odds = *tile.Board->ProbabilisticBoardController();
@@ -28,7 +28,7 @@ static Colors GetPossibleColorsForChanging(const DefaultTile& tile) {
     return colors;
 }
 
-// Rather one that none of the eight tiles around has, or at least none of the four beside it.
+// Prefers a colour that none of the eight tiles around has, or at least none of the four beside it.
 static TileColorType SelectColorToUndoMatch(const DefaultTile& tile) {
     auto possible = GetPossibleColorsForChanging(tile);
     for (auto& around : {Get3x3SquareNeighborsColors(tile),
@@ -75,8 +75,8 @@ static DefaultTile* SelectMoreCenteredTile(const Tiles& tiles) {
     return WithLeast(tiles, distanceToFarthest).front();
 }
 
-// As long as some of the tiles left touch each other, one of those that touch the most goes. In a line of three that is
-// the middle one.
+// As long as some of the candidates touch each other, one of those that touch the most others is selected. In a line of
+// three that is the middle one.
 static Tiles SelectTilesToUndoMatch(Tiles candidates) {
     std::erase_if(candidates, [](auto* tile) { return CountPossibleColors(tile) == 0; });
     auto connections = [&](const DefaultTile* tile) {

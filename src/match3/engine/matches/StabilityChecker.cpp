@@ -12,7 +12,7 @@ namespace game {
 
 static constexpr double releaseSeconds = 0.1;
 static constexpr double mostSecondsOfWork = 30;
-static constexpr double restSeconds = 1;    // what begins sooner belongs to the work before
+static constexpr double restSeconds = 1;    // work that begins sooner continues the work before
 
 void StabilityChecker::Init(AbstractMatchesFinder* matchFinder, TileMovementService* movementService) {
     matchesFinder = matchFinder;

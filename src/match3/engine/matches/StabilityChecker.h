@@ -28,10 +28,10 @@ public:
     bool IsStable() const { return unstableLock <= 0; }
 
     // The board has been at work for so long after a move that it may never end by itself: tiles of a single colour
-    // always match, and portals may lead in a circle. Spawners and portals stop then, until there is something new to do.
+    // always match, and portals may lead in a circle. Spawners and portals stop then, until there is new work.
     bool IsOverdue() const;
     void BeginWork();     // the player makes a move
-    void ResumeWork();    // after a rest in which the player could make none
+    void ResumeWork();    // after a rest in which the player could make no move
 
     void TryCheckStableBoard();
     void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }

@@ -15,8 +15,8 @@ namespace game {
 class AdaptiveDifficultyBoardData;
 class DefaultTile;
 
-// Chooses the tiles of one spawner so that the level goes at its expected pace. A colour helps when many tiles of its own
-// lie where the new one will land; whether help is wanted is up to the spawner's blastiness, or to the player's progress.
+// Chooses the tiles of one spawner so that the level goes at its expected pace. A colour helps when many tiles of its
+// own lie where the new one will land; whether to help is up to the spawner's blastiness or the player's progress.
 class AdaptiveDifficulty {
 public:
     using Colors = std::vector<TileColorType>;
@@ -43,7 +43,8 @@ private:
     void AvoidRepetition(Candidates& candidates);
     bool IsCascadeLong() const;
     bool IgnoresDensity(float gap) const;
-    bool ConsiderDensity(Candidates& candidates, const Colors& allowedColors, float gap) const;    // one has to come
+    // Tells whether one of the colours has to come now.
+    bool ConsiderDensity(Candidates& candidates, const Colors& allowedColors, float gap) const;
     Blastiness LeaningFor(float gap) const;
     TileColorType AvoidReadyMatch(const Candidates& candidates, int chosen, float gap, int allowedColors,
                                   BoardCoord landing) const;
@@ -56,7 +57,7 @@ private:
     int tilesOfMove = 0;                // since the player last made one
     Candidates storedPointsPerColor;    // of the last tile
     bool levelFinished = false;
-    std::optional<float> movesOfLevel;    // since the first continue, which gives the limit another amount
+    std::optional<float> movesOfLevel;    // the limit's MaxMoves before the first continue, which changes it
     Connections connections;
 };
 

@@ -27,8 +27,8 @@ struct WinConditionColorInfo {
     float progress;    // 0 to 1
 };
 
-// What the adaptive difficulty asks about a board: what lies on it, how far its goals are, and where a new tile will land
-// among which others. The spawners of the board share it.
+// What the adaptive difficulty asks about a board: what lies on it, how far its goals are, and where a new tile will
+// land among which others. The spawners of the board share it.
 class AdaptiveDifficultyBoardData {
 public:
     explicit AdaptiveDifficultyBoardData(BoardData& board) : boardData(board) {}
@@ -47,7 +47,7 @@ public:
 
     // ---- Around the place of a new tile
     BoardCoord GetDestinationCoord(BoardCoord spawner) const;
-    unsigned GetPointsForColor(TileColorType color, BoardCoord at) const;    // more for more and nearer ones
+    unsigned GetPointsForColor(TileColorType color, BoardCoord at) const;    // more for more tiles and nearer ones
     bool WouldMakeNormalMatch(TileColorType color, BoardCoord at) const;     // of exactly three
 
     BoardData& boardData;

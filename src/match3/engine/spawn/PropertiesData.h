@@ -13,7 +13,7 @@ enum class RulePropertyType { NONE = -1, BOOL, STRING, INTEGER, FLOAT, ENUM };
 // What a property is for: a field of the tile, or the tile's own code, which reads it by name.
 enum class PropertyContext { NONE, AUTO_GENERADED };
 
-// A named value that shapes the tile made from a spawn rule's entry. Another type or enumeration drops the value.
+// A named value that shapes the tile made from a spawn rule's entry. A new type or enumeration drops the value.
 class PropertyData {
 public:
     game::RulePropertyType RulePropertyType() const { return rulePropertyType; }

@@ -12,7 +12,7 @@ namespace RuleEntryPropertiesProvider {
 // values for one field the later counts. A name that sets nothing is logged.
 void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
 
-// Those that its class offers, or the nearest of its bases that an IRuleEntryProperties describes.
+// The properties that the tile's class offers, or the nearest of its bases that an IRuleEntryProperties describes.
 std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile);
 
 }    // namespace RuleEntryPropertiesProvider

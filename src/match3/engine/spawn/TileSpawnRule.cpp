@@ -15,8 +15,8 @@ namespace game {
 
 using Colors = std::vector<TileColorType>;
 
-// The colours that other groups have taken. Nothing when there are no such groups: a draw without a list goes otherwise
-// than one with an empty list.
+// The colours that other groups have taken. Nothing when there are no such groups, as a draw without a list differs
+// from one with an empty list.
 static std::optional<Colors> ColorsTakenFrom(const RuleEntry& entry, const BoardDataProvider& provider) {
     std::optional<Colors> taken;
     if (entry.initialGroup != -1 && !provider.tileGroups.empty()) {

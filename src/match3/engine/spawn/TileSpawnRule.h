@@ -42,7 +42,7 @@ struct RuleEntry {
 // Makes tiles: those that a cell starts with, a spawner's refills, and the bonus at the end of a level.
 class TileSpawnRule {
 public:
-    // Of any entry that yields a tile now, or null. Without a spawner it is made for the board in play.
+    // Makes a tile from any entry that yields one now, or null. Without a spawner it is made for the board in play.
     DefaultTile* SpawnNewTile(bool isBoardSetup, const TileSpawnerBehaviour* spawner = nullptr) const;
 
     bool ShouldSpawnedTileIgnoreAntiMatchSystems() const {
@@ -56,8 +56,8 @@ public:
     bool isTileIgnoredByAntiMatchSystems = false;
     bool spawnSameTypeAsPrevious = false;
 
-    // The list that it leaves when it ends; none for that of the spawner that uses it. As a rule that goes before the
-    // others, one with an owner is used until it ends, and any other once.
+    // The list that the rule leaves when it ends. Null stands for the list of the spawner that uses it. In a board's
+    // initSpawnList a rule with an owner is used until it ends, any other once.
     std::vector<std::shared_ptr<TileSpawnRule>>* ownerList = nullptr;
 };
 

@@ -12,8 +12,8 @@ class AdaptiveDifficulty;
 class AdaptiveDifficultyBoardData;
 class Match3BoardPiece;
 
-// Refills its cell when that has been emptied: by the adaptive difficulty, or else by its rules in turn. New tiles appear
-// above the cell and fall into it. The cell disables its spawner while it is locked.
+// Refills its cell when that has been emptied: by the adaptive difficulty, or else by its rules in turn. New tiles
+// appear above the cell and fall into it. The cell disables its spawner while it is locked.
 class TileSpawnerBehaviour : public Component {
 public:
     static inline Event<TileSpawnerBehaviour&> OnTryingSpawnTile;    // the cell has been emptied
@@ -22,7 +22,7 @@ public:
     void InitComponent(AdaptiveDifficultyBoardData* boardStatistics);
 
     void SpawnTile();                                          // one by the rules in turn
-    void SetSpawnRule(std::shared_ptr<TileSpawnRule> rule);    // once, by whichever spawner is next
+    void SetSpawnRule(std::shared_ptr<TileSpawnRule> rule);    // goes before all others, for whichever spawner is next
 
     Match3BoardPiece* BoardPiece() const;
 

@@ -24,8 +24,8 @@ class AbstractWinConditionHUD : public Component {
 public:
     virtual void Initialize() { Refresh(false); }    // once it has its goal
     void Refresh(bool tween);
-    bool IsBehind() const;    // its goal has a number that it neither shows nor counts towards
-    void CatchUp();           // then it counts, unless tiles are still to arrive
+    bool IsBehind() const;    // whether the goal's number isn't the one that is shown or being counted to
+    void CatchUp();           // then counts to the goal's number, unless tiles are still to arrive
 
     // From now on a tile of its kind and colour that arrives here has the goal look whether it is met.
     void EnableListener() { isListening = true; }
@@ -50,7 +50,7 @@ public:
 
 protected:
     virtual int Missing() const = 0;                      // only asked while there is a goal
-    virtual bool AwaitsTiles() const { return false; }    // those that are gone fly here
+    virtual bool AwaitsTiles() const { return false; }    // whether destroyed tiles fly here
     virtual void OnTileArrived() {}                       // one of its kind and colour
     virtual void Count() { CountDown(true, true); }
     void CountDown(bool jumps, bool sounds);

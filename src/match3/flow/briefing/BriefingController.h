@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Belongs to the state in which the briefing is seen, and tells when that is left.
+// Belongs to the animator's state that shows the briefing, and tells when that state is left.
 class BriefingWinConditionAnimatorBehaviour : public StateBehaviour {
 public:
     static inline Event<> OnBriefingFinished;

@@ -17,9 +17,9 @@ struct WinConditionPrefabSet;
 // showed before goes.
 class WinConditionController : public Component {
 public:
-    void Initialize(AbstractWinCondition* goal);                // all of them, spaced by their number
-    void WinConditionsRequired(AbstractWinCondition* goal);     // all of them
-    void RemainingWinConditions(AbstractWinCondition* goal);    // those that aren't met
+    void Initialize(AbstractWinCondition* goal);                // shows all parts, spaced by their number
+    void WinConditionsRequired(AbstractWinCondition* goal);     // shows all parts
+    void RemainingWinConditions(AbstractWinCondition* goal);    // shows the parts that aren't met
     void Clear();
     void ActivateWinCondition();    // the items, and all later ones, listen for tiles that fly to them
 
@@ -41,7 +41,7 @@ private:
     bool isActivated = false;
 };
 
-// Has the controller on its object show the goal of the board in play, board after board, and its items keep up with it.
+// Has the controller beside it show the goal of the board in play, board after board, and its items keep up with it.
 class WinConditionGameInitializer : public Component {
 public:
     void OnCreate() override;

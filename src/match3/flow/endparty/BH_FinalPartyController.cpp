@@ -57,7 +57,7 @@ void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
     typeFilter = std::move(spawnComboTypeFilterList);
     currentSpawners = 0;
     remainingMoves = MovesLeft();
-    extraCoins = CalculateExtraCoins();    // a win behind a popup is only booked when that has closed
+    extraCoins = CalculateExtraCoins();    // kept: a popup may delay the win's booking until the specials are gone
     celebrated = Match3BoardGameLogic::CurrentBoard();
     isRunning = true;
 

@@ -14,16 +14,16 @@ class Match3BoardElement;
 class BH_FinalPartyController : public Component {
 public:
     struct ComboTileSpawnTileByNum {
-        int numSpawn = 0;    // once so many have been carried
+        int numSpawn = 0;    // applies once so many specials have been placed
         std::vector<TileType> comboTileSpawnTypeList;
     };
 
-    void Init();    // also while its object is inactive, as is the next one
+    void Init();    // may be called while the object is inactive, as may the next one
 
-    // For the specials and the moves that are left. Once the party has begun to use them up, for those that it found.
+    // The coins for specials and moves that are left; during the party, for those that were left at its start.
     int CalculateExtraCoins() const;
 
-    // Without free fall the board is left as it is. A filter that isn't empty names the only kinds to be carried.
+    // Without spawnComboTiles the board is left as it is. A filter that isn't empty names the only specials to place.
     void Launch(int levelCoins, bool spawnComboTiles, std::vector<TileType> spawnComboTypeFilterList);
     void FinishParty(bool forceFinish);
     void Skip() { FinishParty(true); }
@@ -41,7 +41,7 @@ public:
     Ref<SceneObject> coinsDestinationPos;
     Template coinWinCondition, coinComboTile;
     Ref<SceneObject> parentForCoinWinCondition;          // of all labels
-    float waitTimeBeforeLaunPopupWithoutBonus = 1.5f;    // in place of the flight of no coins
+    float waitTimeBeforeLaunPopupWithoutBonus = 1.5f;    // waited when there are no coins to fly
 
     // ---- Specials
     Ref<SceneObject> comboInitPos;
@@ -50,7 +50,7 @@ public:
     SpawnTween popIn;
     float timeBetweenTilesSpawning = 1;
     float timeBetweenTilesDestruction = 1;
-    float timeDisableCombos = 3;           // from the first of the last passes, so that they come to an end
+    float timeDisableCombos = 3;    // until matches make no more specials, so that the last passes come to an end
     float maxPendingActionsTimeout = 5;    // a longer wait for the board is logged
 
     Ref<SceneObject> tapToSkipBtn;

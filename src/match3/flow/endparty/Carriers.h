@@ -20,13 +20,13 @@ public:
     void Aim(Vector3 from, Match3BoardPiece& piece);
 };
 
-// That of the plain party, on a curve.
+// The carrier of the party without coins. It flies on a curve.
 class FinalPartySpawnComboTraveller : public PartyCarrier {
 public:
     void Init(std::function<void()> onFinish);
 };
 
-// That of the game's own party.
+// The carrier of the party with coins.
 class FinalPartySpawnComboTileBehaviour : public PartyCarrier {
 public:
     static inline Event<> OnTriggerCreated;

@@ -17,12 +17,12 @@ public:
 
     bool isRunning = false;
 
-    bool destroyRemainingCombosBefore = true;    // else each pass begins a frame later
+    bool destroyRemainingCombosBefore = true;    // or else each round of destruction begins a frame later
     Ref<SceneObject> comboInitPos;
     Template traveller;
     std::vector<TileType> allowedTileTypesToSpawn;    // empty: all that the board has
     float delayToStart = 0;
-    float timeDisableCombos = 3;    // after its end; 0: never
+    float timeDisableCombos = 3;    // from the party's end until matches make no more specials; 0: never
     float timeBetweenTilesDestruction = 1;
     float timeBetweenSpawnedTilesDestruction = 1;
     float timeBetweenTilesSpawning = 1;

@@ -26,7 +26,7 @@ protected:
     Connections calls;
 };
 
-// The same, but it forgets whom it has told.
+// The same, but it drops its listeners once it has told them.
 class UnlockedDogPartyCompleteStateBehavior : public LevelCompleteMachineStateBehavior {
 public:
     void Finish() { CheckComplete(); }

@@ -16,13 +16,13 @@ namespace PartySteps {
 
 TileList GetRemainingCombos();    // the specials in play, row by row
 
-// Those that are still there when it is their turn.
+// Skips specials that have gone, or are going off, before their turn.
 Routine SetOffOneByOne(Component* source, TileList specials, float pause);
 
 // Plays one pass after the other until no special is left, or gives up: a spawner may bring them without end.
 Routine RepeatWhileCombosRemain(std::function<Routine()> pass);
 
-// From then on matches on the board that is in play now make no specials.
+// After that time, matches on the board that is in play now make no more specials.
 Routine DisableCombosAfter(float seconds);
 
 bool CanTakeSpecial(const Match3BoardPiece* piece);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A coin with its amount, which flies to the counter. It is only shown: the win pays.
+// A coin with its amount, which flies to the counter. It is only for show: the win itself pays.
 class UICoinFinalPartyView : public Flyer {
 public:
     void Init();
@@ -15,7 +15,7 @@ public:
     int coinsComboBonus = 0;
     Vector3 fromPosition, toPosition;    // in the world
     float timeAutoDestroy = 1;           // after its arrival
-    std::string audioEvent;              // when it has no way to go
+    std::string audioEvent;              // played when the coin has nowhere to fly
 
     void OnDestroy() override;
 

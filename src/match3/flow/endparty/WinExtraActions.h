@@ -8,7 +8,7 @@ namespace game {
 
 class AbstractLoseCondition;
 
-// The game's own: the party with its coins, as the level's entry in the catalogue wants it.
+// Plays the party with coins, as the level's entry in the catalogue wants it.
 class BH_WinExtraAction : public WinExtraAction {
 protected:
     void DoActions(Finish finish) override { StartRoutine(WaitForParty(std::move(finish))); }
@@ -17,7 +17,7 @@ private:
     Routine WaitForParty(Finish finish);
 };
 
-// The plain party, on the boards that ask for one.
+// Plays the party without coins, on the boards that ask for one.
 class FinalPartyWinExtraAction : public WinExtraAction {
 public:
     float timeToEndWhenNotEnabled = 1;
@@ -33,8 +33,8 @@ class ExtraMovesWinExtraAction : public WinExtraAction {
 public:
     std::optional<game::TileSpawnRule> TileSpawnRule;    // without one there is no bonus
     bool ShowRemovedTileDestroyEffect = true;
-    bool DestroyAllCombos = true;              // first those that are on the board
-    bool WaitForStableBoardToFinish = true;    // but no longer than the next one
+    bool DestroyAllCombos = true;              // also the specials that are on the board already, and those first
+    bool WaitForStableBoardToFinish = true;    // for AutoFinishTime at the most
     float AutoFinishTime = 2;
     float TimeBetweenSpawns = 0.5f, TimeBetweenDestroys = 0.5f;
 

@@ -13,7 +13,7 @@ class BaseSet;
 class AbstractLoseCondition : public Component {
 public:
     virtual void InitComponent() {}
-    virtual bool Check() = 0;    // run out
+    virtual bool Check() = 0;    // whether it has run out
     virtual void Pause(bool pause) { paused = pause; }
     virtual void NewMove() { OnNewMove.Raise(); }    // counts also while it is paused
     virtual std::string GetLoseCondTypeDescription();

@@ -20,17 +20,17 @@ class Match3BoardPiece;
 // destroyed elements from the end of the briefing on, for as long as its board is shown.
 class AbstractWinCondition : public Component {
 public:
-    static inline Event<AbstractWinCondition&> OnConditionUpdated;    // whenever a goal looks at itself again
+    static inline Event<AbstractWinCondition&> OnConditionUpdated;    // whenever a goal checks whether it is met
 
     virtual void InitComponent() {}
     virtual float CalculateObjectiveProgress() = 0;    // 0 to 1, or beyond
-    virtual bool Check() = 0;                          // met
+    virtual bool Check() = 0;                          // whether it is met
     virtual void Pause(bool pause) { paused = pause; }
     virtual std::string GetCurrentStatusString();
     virtual std::string GetWinCondTypeDescription();
     virtual int GetObjectivesLeft() { return 0; }    // below 0 when there was more than asked for
 
-    // Whether the goal counts tiles of that kind and colour. `counting` takes the goal that does.
+    // Whether the goal counts tiles of that kind and colour. `counting` is set to the goal that counts them.
     virtual bool ContainsTileOf(TileType, TileColorType, AbstractWinCondition** counting = nullptr) {
         if (counting) *counting = nullptr;
         return false;
@@ -73,7 +73,7 @@ public:
 protected:
     virtual void HandleOnTileDestroyed(Match3BoardElement&) {}
 
-    bool IsOnBoardInPlay() const;                                   // else it is only shown
+    bool IsOnBoardInPlay() const;                                   // false for a goal that is only displayed
     BoardDataProvider* Provider() const;                            // of its board, or else of the board in play
     void KeepSample(Match3BoardElement& made, std::string name);    // below its own object, out of sight
 

@@ -10,7 +10,7 @@ namespace game {
 class BH_LampTile;
 class LayeredBoardPiece;
 
-// So many chains broken.
+// The goal to break so many chains.
 class BH_ChainedTileWinCondition : public AbstractWinCondition {
 public:
     float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
@@ -31,7 +31,7 @@ protected:
     void HandleOnTileDestroyed(Match3BoardElement& element) override;
 };
 
-// So many lamps on at the same time. Then they stay on.
+// The goal to have so many lamps on at the same time. Once it is met they stay on.
 class BH_LampTileWinCondition : public AbstractWinCondition {
 public:
     void InitComponent() override;    // takes in the lamps that are on from the beginning
@@ -59,7 +59,7 @@ private:
     Ref<Match3BoardElement> cachedTile;
 };
 
-// So many layered cells laid bare.
+// The goal to lay bare so many layered cells.
 class BH_RemoveBorderLayerCondition : public AbstractWinCondition {
 public:
     float CalculateObjectiveProgress() override { return Progress(TotalBorderLayerDiscovered, MinBorderLayer); }

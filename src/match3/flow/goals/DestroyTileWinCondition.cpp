@@ -21,14 +21,14 @@ bool DestroyTileWinCondition::ContainsTileOf(game::TileType type, TileColorType 
     return (!CheckTileType || type == TileType) && (!CheckTileColor || color == TileColor);
 }
 
-// A plain tile inside has yet to be matched.
+// A hit that only frees a plain tile gains nothing: the tile has yet to be matched.
 int DestroyTileWinCondition::GainOfHit(const Match3BoardElement& element) const {
     auto* tile = dynamic_cast<const DefaultTile*>(&element);
     auto* inside = tile ? tile->TileInside() : nullptr;
     return IsCorrectTile(tile) || (IsCorrectTile(inside) && inside->TileType != game::TileType::NORMAL);
 }
 
-// What the ground covers isn't destroyed by the player.
+// Tiles that spreading ground covers don't count: the player hasn't destroyed them.
 void DestroyTileWinCondition::HandleOnTileDestroyed(Match3BoardElement& element) {
     auto* tile = dynamic_cast<DefaultTile*>(&element);
     if (IsCorrectTile(tile) && TileType != game::TileType::EXPANSIVE_TILE && !tile->IsCoveredByGround()) ++CurrentTiles;
@@ -114,7 +114,7 @@ void BH_RemoveTileWinCondition::OnExpansionHandler(game::TileType type, TileColo
     if (type == TileType && color == TileColor) UpdateExpansiveTiles();
 }
 
-// A quarter of the board under ground counts as the very beginning.
+// For spreading ground the progress is 0 while it covers a quarter of the board or more.
 float BH_RemoveTileWinCondition::CalculateObjectiveProgress() {
     auto* board = Match3BoardGameLogic::CurrentBoard();
     if (!WantsGround() || !board) return DestroyTileWinCondition::CalculateObjectiveProgress();

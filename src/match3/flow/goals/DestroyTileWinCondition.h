@@ -8,7 +8,7 @@ namespace game {
 
 class DefaultTile;
 
-// A number of tiles of one kind and, if asked for, of one colour.
+// The goal to destroy a number of tiles of one kind and, if asked for, of one colour.
 class DestroyTileWinCondition : public AbstractWinCondition {
 public:
     float CalculateObjectiveProgress() override { return Progress(CurrentTiles, MinTiles); }
@@ -28,7 +28,7 @@ public:
 
     game::TileType TileType = game::TileType::NORMAL;
     TileColorType TileColor = TileColorType::None;
-    int TileGroup = -1;    // of colours
+    int TileGroup = -1;    // the colour's group in the rules that fill the board; -1: none
     int MinTiles = 10;
     bool CheckTileColor = false;
     bool CheckTileType = true;
@@ -49,8 +49,8 @@ private:
     Ref<Match3BoardElement> cachedTile;
 };
 
-// The game's goal of that kind. Of ground that spreads it wants all that there is: for that one it counts what is left on
-// the board in place of what went.
+// The form of this goal that the game's levels use. Ground that spreads has to go entirely: for it the goal counts the
+// tiles that are left on the board, and not those that went.
 class BH_RemoveTileWinCondition : public DestroyTileWinCondition {
 public:
     void InitComponent() override { Check(); }

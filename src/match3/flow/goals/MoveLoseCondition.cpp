@@ -31,7 +31,7 @@ void MoveLoseCondition::RunOut() {
     if (!reporting.IsRunning()) reporting = StartRoutine(ReportWhenStable());
 }
 
-// Moves may have been added while it waited.
+// Moves may have been added while it waited for the board.
 Routine MoveLoseCondition::ReportWhenStable() {
     while (!Match3BoardGameLogic::IsBoardStable()) co_await NextFrame{};
     if (Check()) RaiseOnLoseChecked();

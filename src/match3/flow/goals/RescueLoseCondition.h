@@ -13,7 +13,7 @@ public:
         LogInfo("[RescueLoseCondition] Win!!");
     }
 
-    // As members of this class, whose record holds them: they aren't written a second time among extra parameters.
+    // Listed as members of this class, whose own record holds them, to keep them out of the extra parameters.
     static Members Fields(auto list) {
         using T = RescueLoseCondition;
         return list(Field<T, float>("MaxMoves", &T::MaxMoves), Field<T, bool>("CheckMoves", &T::CheckMoves));

@@ -14,7 +14,7 @@ public:
     void InitializeController() override;
     void SetConfiguration(const MosraGameCameraConfig& otherConfig);
 
-    // Of the masks above and below the rows that are shown.
+    // The offsets of the masks above and below the rows that are shown.
     Vector3 topMaskOffset, bottomMaskOffset;
 
     Ref<BoardData> boardData;    // the one in play

@@ -22,7 +22,7 @@ public:
     std::vector<Ref<AbstractController>> controllers;
 };
 
-// The same from anywhere, also where there is no level.
+// Finds a controller from anywhere; null also where there is no level.
 template<class T> T* FindController() {
     return ControllerManager::IsInstanceValid() ? ControllerManager::Instance()->GetController<T>() : nullptr;
 }

@@ -8,7 +8,7 @@
 
 namespace game::DataController {
 
-// Level files name it, so it is looked up among the templates, never as a file.
+// The name comes from a level's file, so it is looked up among the templates, never as a file.
 AbstractBoardController* GetController(const std::string& name) {
     if (name.empty()) return nullptr;
     auto* controller = The<Templates>().Find<AbstractBoardController>("Controllers/" + name);

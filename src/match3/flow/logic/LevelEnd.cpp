@@ -56,7 +56,7 @@ void LevelEnd::FinishGame(bool win) {
 }
 
 // Whatever the last move has set off may still meet the goal, also tiles that fall into cells which a combination frees
-// only later. Those set out a frame after that.
+// only later. Such tiles set out a frame after that, so the board has to be quiet for two.
 static Routine LetLastMoveEnd(std::function<bool()> isDecided) {
     Match3BoardGameLogic::AllowInput(false);
     for (int quietFrames = 0; quietFrames < 2 && !isDecided();) {
@@ -71,7 +71,7 @@ bool LevelEnd::GoesOnWithNextBoard() const {
     return Logic().HasNextBoard() && (Logic().IsChangingBoard() || IsGoalMet());
 }
 
-// The goal may still bring the next board, and a loss that was announced can't be taken back.
+// Waits before it announces a loss, which can't be taken back: the goal may still bring the next board.
 Routine LevelEnd::DecideBeforeNextBoard() {
     co_await LetLastMoveEnd([this] { return Logic().IsChangingBoard(); });
     CatchUpWithGoal();

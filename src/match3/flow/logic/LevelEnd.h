@@ -13,14 +13,14 @@ class Match3BoardGameLogic;
 // A pending loss can still become a win, but play never goes on after it without a continue.
 enum class EndPhase { Playing, LosePending, Lost, WinPending, Won };
 
-// Decides how the level of the logic beside it ends, and has that tell. Goal and limit may both report before the board
-// has settled: the level ends once, and a win goes before a loss. A LevelEndHold puts its end off.
+// Decides how the level ends, and tells it by the events of the logic beside it. Goal and limit may both report before
+// the board has settled: the level ends once, and a win goes before a loss. A LevelEndHold puts its end off.
 class LevelEnd : public Component {
 public:
     void BeginPlay();    // also after a continue
     void FinishGame(bool win);
     void OnWinChecked();       // the goal of the board in play reports
-    void CatchUpWithGoal();    // which can't report while it is paused: met from the beginning, or after a loss
+    void CatchUpWithGoal();    // lets a goal report that was met while it was paused
 
     bool IsGoalMet() const;    // also before it has reported
     EndPhase Phase() const { return phase; }
@@ -43,7 +43,7 @@ private:
 
     EndPhase phase = EndPhase::Playing;
     bool isGameOver = false;
-    int canWinLoseChecked = 0;    // holds
+    int canWinLoseChecked = 0;    // how many LevelEndHolds there are
     RoutineHandle lossDecision, gameEnd;
 };
 

@@ -41,7 +41,7 @@ void Match3BoardGameLogic::OnCreate() {
     end = &Host().Add<LevelEnd>();
 }
 
-// ---- For those who may live without a level
+// ---- For callers that may exist without a level
 
 BoardData* Match3BoardGameLogic::CurrentBoard() {
     return IsInstanceValid() ? Instance()->CurrentBoardData.Get() : nullptr;
@@ -131,7 +131,7 @@ void Match3BoardGameLogic::StartGame(int nRetries) {
     GlobalDifficultyBias = GetDifficultyBias(*LevelBoardData->dynDiffInfo, nRetries, reference);
 }
 
-// What was published for a level goes before its file.
+// The moves that were published for the level, or -1. They go before those in its file.
 static int PublishedMoves() {
     auto* remote = FindService<RemoteConfigManager>();
     return remote ? Match3Utils::ReturnMovementsOfLevel(CurrentLevel(), remote->GetLevelMovements()) : -1;
@@ -222,7 +222,8 @@ void Match3BoardGameLogic::InitCurrentBoard() {
     StabilityChecker::Instance()->Init(MatchesFinder.Get(), TileMovementService.Get());
 }
 
-// Mistakes of a level's file that only show when its board is there. Who has no move can't even lose.
+// Logs mistakes of a level's file that only show when its board is there. A limit that has run out already becomes 1:
+// without a move the player couldn't even lose.
 void Match3BoardGameLogic::CheckConditions() {
     auto complain = [this](std::string_view what) {
         LogWarning(Format("{0}: bs[{1}].{2}", LevelBoardData->Host().name, currentBoardIndex, what));
@@ -295,7 +296,8 @@ void Match3BoardGameLogic::AnyElementDestroyed(Match3BoardElement& boardElement)
 
 Match3BoardPiece* Match3BoardGameLogic::GetFirstAvailableBoardPiece() const {
     auto pieces = CurrentBoardData ? CurrentBoardData->GetAllPieces(false) : std::vector<Match3BoardPiece*>();
-    std::erase_if(pieces, [](auto* piece) { return piece->IsEmpty() || !PossibleMatchesController::IsInReach(*piece); });
+    std::erase_if(pieces,
+                  [](auto* piece) { return piece->IsEmpty() || !PossibleMatchesController::IsInReach(*piece); });
     return MosraUtils::GetRandomElement(pieces);
 }
 
@@ -351,7 +353,7 @@ void Match3BoardGameLogic::Restart() {
     StabilityChecker::Instance()->BeginWork();
     SetBoardEnabledState(true, true);
     OnRestartGame.Raise();
-    // Who continues listens for the end again only after this call. The last reshuffle may have left a match.
+    // The state that continues play listens for the end only after this call. The last reshuffle may have left a match.
     CallLater(0, [this] {
         end->CatchUpWithGoal();
         TryCheckStableBoard();

@@ -47,7 +47,7 @@ public:
     Event<> OnWinFinished, OnLoseFinished;
     Event<int> OnPlayerContinuedLevelAfterLosing;    // how many continues this attempt has had
 
-    // ---- For those who may live without a level. Without a board in play they say null and false.
+    // ---- For callers that may exist without a level. Without a board in play these return null and false.
     static BoardData* CurrentBoard();
     static void TryCheckStableBoard();
     static bool IsBoardStable();                 // nothing moves, flies or waits: goals and limits may report
@@ -71,13 +71,13 @@ public:
     void ShowNextBoard(std::function<void()> onFinish = {});    // not while another one is coming
     bool IsChangingBoard() const { return boardChange.IsRunning(); }
 
-    // That of the level goes before that of the board. Null without a level or a board.
+    // A limit of the whole level goes before the board's own. Null without a level or a board.
     AbstractLoseCondition* CurrentLoseCondition() const;
     AbstractWinCondition* CurrentWinCondition() const;
     bool IsGlobalLoseCondition() const;
 
     // ---- Play
-    static void AllowInput(bool allow);    // each refusal needs its own permission
+    static void AllowInput(bool allow);    // each call with false needs one with true
     void SetGameActivation(bool active);
     void SetBoardEnabledState(bool isEnabled, bool applyToSpawners);
     void CountNewMovementService();                           // one move of the current limit
@@ -94,7 +94,7 @@ public:
     static void ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish);
     bool CheckAnyTilePendingAction() const;    // a tile is still at something, or an effect holds the end back
 
-    // ---- A continue after a loss: more of what has run out and, unless it is NORMAL, a special tile; then play goes on.
+    // ---- A continue after a loss: more of what has run out and, unless it is NORMAL, a special tile; play goes on.
     void UpdateConditions(int extraMoves, int extraTime, TileType specialTile, int totalContinues);
     void Restart();
 

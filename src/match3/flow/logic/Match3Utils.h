@@ -10,7 +10,7 @@ struct LevelMovements;
 
 namespace Match3Utils {
 
-// Those of the first entry for that level, or -1.
+// The moves in the first entry for that level, or -1.
 int ReturnMovementsOfLevel(int level, const std::vector<LevelMovements>& levelMovementsArray);
 
 // The landmarks of a level's tutorial: that of one step, and those of all steps that have one.

@@ -10,8 +10,8 @@ namespace game {
 // Nothing moves, flies, waits or is held on the board, and it isn't being reshuffled.
 bool IsBoardSettled();
 
-// Until the board has been settled for so long without a break; at once with 0 on a settled board. Whoever names a time
-// to give up after is told when that was what ended the wait.
+// Waits until the board has been settled for that time without a break; with 0, a settled board ends it at once. After
+// a timeout above 0 it gives up, and calls onTimeout.
 Routine WaitSettled(float stableSeconds, float timeout = 0, std::function<void()> onTimeout = {});
 
 }    // namespace game

@@ -29,7 +29,7 @@ using Candidates = std::vector<Ref<Match3BoardPiece>>;
 bool IsCandidate(const Match3BoardPiece* piece);    // it holds a plain tile that one hit would clear
 Candidates CalculateCandidateBoardPieces();
 
-// Taken out of the list. Null when none of it is a candidate any more.
+// Takes a random candidate out of the list. Null when none is left.
 Match3BoardPiece* GetRandomBoardPiece(Candidates& pieces);
 
 void LaunchSpawnTween(SceneObject& tile, const SpawnTween& popIn = {});

@@ -19,7 +19,7 @@ public:
     using Callback = std::function<void()>;
 
     virtual void Select();
-    virtual void Deselect();    // and it goes
+    virtual void Deselect();    // also removes this copy
     virtual void Use(Callback finishCallback);
     virtual void Cancel() {}
     void Finish() { IsRunning = false; }
@@ -37,7 +37,7 @@ protected:
     virtual void Execute(Callback /*finishCallback*/) {}
     virtual void OnNewBoardPieceSelected(Match3BoardPiece&) {}    // a valid one, while it isn't running
 
-    // What touches hit.
+    // Whether touches hit cells or tiles.
     void SetInputToBoard();
     void SetInputToTiles();
 
@@ -51,7 +51,7 @@ private:
     Connection taps;
 };
 
-// One that takes the taps on cells for as long as it is selected.
+// A power-up that takes the taps on cells for as long as it is selected.
 class AimedPowerUp : public AbstractPowerUp {
 public:
     void Select() override;

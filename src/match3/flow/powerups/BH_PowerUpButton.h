@@ -26,7 +26,7 @@ public:
     void Refresh() { UpdateCounter(); }
 
     void OnButtonPressed();    // selects or deselects, on a board at rest
-    void Active();             // how it looks
+    void Active();             // only changes the button's look
     void Deactivate();
     void EnableBtn() { Disable(false); }
     void DisableBtn() { Disable(true); }
@@ -66,7 +66,7 @@ public:
     void OnStart() override;
 };
 
-// Tells at which level it is reached.
+// Tells at which level a locked power-up is reached.
 class PowerUpLockedMessage : public Component {
 public:
     void Init(const PowerUpInfo& powerUpInfo);

@@ -23,7 +23,7 @@ void DestroyTilePowerUp::Execute(Callback finishCallback) {
 void DestroyTilePowerUp::DestroySelectedTile(Ref<DefaultTile> tile, Component& source) {
     if (!tile || tile->isBeingDestroyed || tile->isTileCombining) return;
     tile->RaiseEventTileTap();
-    if (!tile || tile->isBeingDestroyed) return;    // a special has gone off by that
+    if (!tile || tile->isBeingDestroyed) return;    // the tap has set off a special
     tile->Select(false);
     tile->DestroyTile(&source, true, false, nullptr, true);
 }

@@ -21,7 +21,7 @@ void InstanceEffectPowerUp::Use(Callback finishCallback) {
 
 void InstanceEffectPowerUp::InstanceEffect(Callback finishCallback) {
     auto* made = selectedBoardPiece->Board->Provider->GetEffect<AbstractDestroyElementEffect>(effect);
-    if (!made) return Finish();    // aimed again, so that it can be put back
+    if (!made) return Finish();    // without an effect the player can aim again, or put the power-up back
     made->Host().Active(true);
     made->Host().Position(selectedBoardPiece->Host().Position());
     Prepare(*made);

@@ -25,7 +25,7 @@ protected:
     void NoteLevelEnd() const;    // in the statistics, before they are reported
     void ReportLoss(bool isAbandoned) const;
 
-    // Whether giving up costs the life that the first move has taken. Then that is gone for good.
+    // Whether giving up costs the life that the first move has taken. SpendLife then gives that up for good.
     static bool IsLifeAtStake();
     bool SpendLife(const std::string& source) const;    // answers whether there was one
 

@@ -8,10 +8,10 @@ namespace game {
 struct ContinueOffer {
     static ContinueOffer Current();
 
-    // Whether the player could make a move after it. More moves are of no use on a board that has none.
+    // Whether the player could make a move after the continue. More moves are of no use on a board that has none.
     bool Helps() const;
 
-    int extraMoves = 0;    // seconds, against the clock
+    int extraMoves = 0;    // seconds under a time limit
     TileType specialTile = TileType::NORMAL;
     int price = 0;    // in gems
 };

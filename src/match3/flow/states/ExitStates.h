@@ -10,7 +10,7 @@ public:
     void Enter(const Parameters& parameters) override;
 };
 
-// Asks a player who hasn't moved yet whether to leave. After a move the next state asks.
+// Asks a player who hasn't moved yet whether to leave. After a move ExitLevelState asks.
 class ExitLevelConfirmation : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -201,7 +201,7 @@ void GameFSM::ActivateDogPartyController() {
 
 // ---- What costs something
 
-// Without a move the streak goes on, and its prizes have gone with the board.
+// The streak's prizes go with the old board. If no move was made the streak goes on, and the retry gets them again.
 static void TakeStreakPrizes() {
     auto& streak = Service<StreakEventService>();
     if (streak.IsActive() && !Match3BoardGameLogic::Instance()->IsEndlessMode()) streak.StoreCurrentStreakPrizes();
@@ -230,7 +230,7 @@ void GameFSM::BuyLivesInGame(int livesQuant, const Cost& livesPrice) {
     lives.RefreshLives();
     if (lives.CanPlay()) return RetryLevel();    // one came back meanwhile, or some with a bundle of gems
     if (!Pay(livesPrice, "ENERGY")) return GoToGemShop(PlaygroundHardCoinsShopState::ShopType::ExtraLives);
-    lives.AddLives(livesQuant, false, false);    // which saves both
+    lives.AddLives(livesQuant, false, false);    // which saves the payment as well
     RetryLevel();
 }
 

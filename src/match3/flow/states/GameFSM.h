@@ -59,7 +59,7 @@ public:
     // ---- What costs something. Who can't pay comes to the gem shop, or is offered lives.
     void RetryLevel();    // with the boosters that are chosen
     void BuyLivesInGame(int livesQuant, const Cost& livesPrice);
-    void ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice);    // seconds, against the clock
+    void ContinueLevel(int extraMoves, TileType specialTile, int extraMovesPrice);    // seconds under a time limit
     void ShowBuyPowerShop(PowerUpType powerUpType);
     void BuyBooster(BoosterType boosterType);
 

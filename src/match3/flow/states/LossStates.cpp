@@ -92,7 +92,7 @@ void LoseState::Settle() {
     if (SpendLife("LOSE_")) GrantSafeZoneLives();
 }
 
-// Nobody is to be stopped in the first levels.
+// In the first levels nobody is to be stopped by a lack of lives.
 void LoseState::GrantSafeZoneLives() const {
     if (CurrentLevel().id > GameConfig().safeZoneMinLevel || Lives().GetLives() > 1) return;
     Progress().AddInfiniteLivesMinutes(GameConfig().safeZoneMinutesInfiniteLifes);
@@ -127,7 +127,7 @@ void NoMoreLivesInGameState::OnBuyLives() {
     GameFsm().BuyLivesInGame(Lives().MaxRechargeableLives(), GameConfig().costBuyLives);
 }
 
-// ---- Giving up for it
+// ---- Giving up for another try
 
 void RetryLevelState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);

@@ -10,7 +10,7 @@ namespace game {
 class LevelFailedPopup;
 class OutOfMovesPopup;
 
-// Offers a continue. Who turns it down is told up to two things that go with the level, before it is lost.
+// Offers a continue. Who turns it down is told up to two things that a loss costs, before the level is lost.
 class OutOfMovesState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

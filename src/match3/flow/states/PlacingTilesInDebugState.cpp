@@ -12,7 +12,7 @@
 
 namespace game {
 
-// By DebugType.
+// In the order of DebugType.
 static constexpr std::pair<TileType, TileColorType> debugTiles[]{
     {TileType::NORMAL, TileColorType::Red},
     {TileType::NORMAL, TileColorType::Blue},

@@ -35,7 +35,7 @@ public:
     void Enter(const Parameters& parameters) override;
     void Exit(FSMState* nextState) override;
 
-    // Nothing is at work on it, so another may take its place.
+    // Whether nothing is at work on the tile, so that another may take its place.
     static bool CanBeReplaced(const DefaultTile& tile);
 
 private:

@@ -30,7 +30,7 @@ public:
 private:
     void OnBuyHandler(const PowerUpPackage& package);
 
-    PowerUpType powerUpType = PowerUpType::ColourBall;    // likewise
+    PowerUpType powerUpType = PowerUpType::ColourBall;    // stays for the return from the gem shop
 };
 
 // Sells gems to a player who can't pay for something, and goes on with that.

@@ -50,7 +50,7 @@ private:
     void GoToNextState();
 };
 
-// And what the levels won in a row have earned.
+// Puts the prizes on the board that levels won in a row have earned.
 class ExecuteStreakPrizeState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

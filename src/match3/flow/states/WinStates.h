@@ -59,8 +59,8 @@ private:
     void ShowRewardsHandler();
     void HideView();
 
-    int levelsCompleted = 0;                                         // of the phase, with this one
-    const std::vector<ProductReceived>* rewardsToClaim = nullptr;    // when that completes it
+    int levelsCompleted = 0;                                         // in the current phase, with this one
+    const std::vector<ProductReceived>* rewardsToClaim = nullptr;    // of that phase, when this level completes it
 };
 
 }    // namespace game

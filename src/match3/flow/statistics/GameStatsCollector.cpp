@@ -64,8 +64,8 @@ void GameStatsCollector::StartCounting() {
         counters += powerUps->OnPowerUpFinished.Subscribe(this, &GameStatsCollector::CountPowerUp);
 }
 
-// What goes with its board wasn't played. What two specials have become together is named "2X...", and was counted when
-// they met.
+// Elements that go with their board don't count: nobody destroyed them. The tile that two specials have become together
+// is named "2X...", and was counted when they met.
 void GameStatsCollector::CountElement(Match3BoardElement& element) {
     if (!element.isBeingDestroyed) return;
     ++currentLevelInfo.totalTiles;

@@ -8,14 +8,14 @@
 // is being played, and stay for the whole level.
 namespace game {
 
-// Tiles that a goal wants gone, or what stands in their way. Without any it takes a free cell, so it is asked last.
+// Aims at tiles that a goal wants gone, or what is in their way. Without any it takes a free cell, so it is asked last.
 class BH_TileObjectiveDestroyerRule : public TileObjectiveDestroyerRule {
 public:
     bool IsRuleMet(const Pieces&) override { return true; }
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;
 
 protected:
-    static Pieces Candidates(const std::function<bool(const DefaultTile&)>& wanted);    // whose tiles are nobody's yet
+    static Pieces Candidates(const std::function<bool(const DefaultTile&)>& wanted);    // cells with unclaimed tiles
 
 private:
     static Match3BoardElement* TargetOfKinds(std::initializer_list<game::TileType> goals,
@@ -32,7 +32,7 @@ protected:
     bool IsValidTile(const DefaultTile* tile) const override;
 };
 
-// Large containers, while a goal wants what comes out of them.
+// Aims at large containers, while a goal wants what comes out of them.
 class BH_CollectibleTileObjectiveDestroyerRule : public TileObjectiveDestroyerRule {
 public:
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;
@@ -41,7 +41,7 @@ protected:
     bool IsValidTile(const DefaultTile* tile) const override;
 };
 
-// A lamp that is off. It is marked, so that no second special switches it off again.
+// Aims at a lamp that is off, and marks it, so that no second special switches it off again.
 class BH_LampTileObjectiveDestroyerRule : public TileObjectiveDestroyerRule {
 public:
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;
@@ -50,7 +50,7 @@ protected:
     bool IsValidTile(const DefaultTile* tile) const override;
 };
 
-// Cells that still have a layer; those under a special last.
+// Aims at cells that still have a layer; at those under a special last.
 class BH_RemoveBorderLayerObjectiveDestroyerRule : public BoardPieceObjectiveDestroyerRule {
 public:
     Match3BoardElement* GetTargetBoardElement(const Pieces& elements) override;

@@ -13,9 +13,9 @@ class BoardData;
 class InGameTutorial;
 class TilePlayerInput;
 
-// Plays a level's tutorial. For each step the overlay comes, shows one thing, and goes again when the player has tapped,
-// selected a power-up or moved; after a move the next step waits for the board. A move in the last step ends the
-// tutorial at once, and so does the end of the board.
+// Plays a level's tutorial. For each step the overlay comes, shows one thing, and goes again when the player has
+// tapped, selected a power-up or moved; after a move the next step waits for the board. A move in the last step ends
+// the tutorial at once, and so does the end of the board.
 class InGameTutorialController : public TutorialLighting {
 public:
     void StartTutorial(InGameTutorialConfig& config);
@@ -37,8 +37,8 @@ public:
     int offsetX = 37, offsetY = 36;    // from a shape's lower left corner to the middle of that cell, in its pixels
     Vector2 powerUpArrowOffset{-50, 0};
     int sizeIncrementPowerUp = 10, sizeIncrementWincondition = 20;    // of the windows around them
-    float minTimeStable = 0.35f;                                      // before the next step, or
-    float maxPendingActionTime = 2;                                   // this long with only some tile still at work
+    float minTimeStable = 0.35f;       // how long the board has to be at rest before the next step
+    float maxPendingActionTime = 2;    // how long it waits for a tile that is still at work on a stable board
 
     void OnFrame() override;
     void OnLateFrame() override;

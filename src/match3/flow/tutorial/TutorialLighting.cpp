@@ -50,7 +50,7 @@ void TutorialLighting::LightsOffTilesExcept(const Pieces& pieces) {
     });
 }
 
-// By the records and not by the board: a tile may have left its cell by now.
+// Goes through what was changed, and not through the board: a tile may have left its cell by now.
 void TutorialLighting::LightOnAllTiles() {
     for (auto* sortings : {&previousSortingOrders, &previousBorderSortingOrders})
         while (!sortings->empty()) Restore(*sortings, sortings->begin()->first);

@@ -13,8 +13,8 @@ class DefaultTile;
 class Match3BoardPiece;
 class Match3ElementBorder;
 
-// What a tutorial does to the current board: it lifts tiles and their ground above its overlay, and holds back the tiles
-// that the player isn't to touch. However often something was changed, it is put back as it was at first.
+// What a tutorial does to the current board: it lifts tiles and their ground above its overlay, and holds back the
+// tiles that the player isn't to touch. However often something was changed, it is put back as it was at first.
 class TutorialLighting : public Component {
 public:
     using Pieces = std::vector<Match3BoardPiece*>;

@@ -77,7 +77,7 @@ std::shared_ptr<const Sprite> TutorialShapeListConfig::GenerateTextureShape(cons
     auto& mask = texture->pixels;
     mask.Resize(cell->width * (last.x + 1), cell->height * (last.y + 1));
     texture->size = {static_cast<float>(mask.width), static_cast<float>(mask.height)};
-    for (auto [x, y] : points)    // from the lower left corner
+    for (auto [x, y] : points)    // placed from the mask's lower left corner
         AddToMask(mask, *cell, x * tileSizeWeight, mask.height - cell->height - (last.y - y) * tileSizeHeight);
     return texture;
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// By TileMoveDirection; the last is for a move without one.
+// How the tile to move leans, in the order of TileMoveDirection. The last entry is for a move without a direction.
 static constexpr Vector3 nudges[]{{-0.1f, 0, 0}, {0, 0.1f, 0}, {0.1f, 0, 0}, {0, -0.1f, 0}, {}};
 
 void BH_HintsController::PlayVisualHint(const PossibleMatchData& move) {

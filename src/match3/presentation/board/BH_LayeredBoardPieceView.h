@@ -20,7 +20,7 @@ public:
     void UpdateLayer(bool withAnimation, bool withFX);    // without effects its particles go for good
     void ShowLayers();                                    // as many as its cell's health says
 
-    int hitsPerLayer = 1;                       // above 1 where its cell counts those of a whole area
+    int hitsPerLayer = 1;                       // above 1 where the cell's health counts the hits on a whole area
     std::vector<const Sprite*> layerSprites;    // of one layer, of two, and so on
     Ref<SpriteRenderer> cover;                  // shows them
     Ref<SpriteRenderer> leaving;                // shows the one before, while the clips take it away

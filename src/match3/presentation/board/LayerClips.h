@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The states of an animator in which a layer goes: while the player watches, and at once.
+// The states in which an animator takes a layer away: one while the player watches, and one at once.
 struct LayerClips {
     std::string animationSlow, animationFast;
 

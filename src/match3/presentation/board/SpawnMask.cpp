@@ -16,7 +16,7 @@ void SpawnMask::OnEnable() {
     });
 }
 
-// What lies below the edge is seen.
+// Shows only the part of the tile that lies below the edge; without an edge, all of it.
 static void ShowBelow(const DefaultTile& tile, std::optional<Vector3> edge) {
     for (auto* picture : tile.Host().FindAllBelow<SpriteRenderer>(Include::All)) {
         float height = picture->DrawnSize().y;
@@ -25,7 +25,7 @@ static void ShowBelow(const DefaultTile& tile, std::optional<Vector3> edge) {
     }
 }
 
-// Until the tile has reached the cell below the mask. From there a portal may take it anywhere.
+// Goes on until the tile has reached the cell below the mask. From there a portal may take it anywhere.
 Routine SpawnMask::Reveal(Ref<DefaultTile> tile) {
     float cell = Host().LocalPosition().y - 1;
     do {

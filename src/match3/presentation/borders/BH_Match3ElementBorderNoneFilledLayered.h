@@ -10,7 +10,7 @@ class BH_Match3ElementBorderNoneFilledLayered : public BH_Match3ElementBoderNone
 public:
     static inline Event<BH_Match3ElementBorderNoneFilledLayered&> OnChangeLayer;
 
-    void Init(BorderQuadrant quadrant, bool isInnerBorder) override;    // the level may have it so from the start
+    void Init(BorderQuadrant quadrant, bool isInnerBorder) override;    // a level may begin with the ground gone
     void Discover();
     void UpdateLayer(bool withAnimation);
     bool LayerDiscovered() const { return layerDiscovered; }

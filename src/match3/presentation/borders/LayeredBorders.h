@@ -12,10 +12,10 @@ class BoardData;
 class Match3BoardPiece;
 
 // Joins neighbouring layers into groups: an end piece lies at each end of the line between two of them, and a crossing
-// where such lines meet. Its kinds say which cells count.
+// where such lines meet. Subclasses say which cells count.
 class LayeredBorders : public Component {
 public:
-    // What lies on the upper left corner of that cell, or null.
+    // The end piece or crossing on the upper left corner of that cell, or null.
     SceneObject* OverlayAt(int row, int column) const;
 
     Template endPiece;    // drawn for the lower end of a line
@@ -26,7 +26,7 @@ public:
 protected:
     explicit LayeredBorders(std::string parentName) : parentName(std::move(parentName)) {}
 
-    virtual bool IsCentre(const Match3BoardPiece& piece) const = 0;    // it is joined to those right of it and below it
+    virtual bool IsCentre(const Match3BoardPiece& piece) const = 0;    // whether it is joined to the right and below
     virtual bool IsNeighbour(const Match3BoardPiece& piece) const { return IsCentre(piece); }
     void Rebuild();    // overlays that are still right stay the same objects
 
@@ -53,7 +53,7 @@ private:
     std::map<Junction, Overlay> layerCached;
 };
 
-// Of cells under grass.
+// Joins cells under grass.
 class BH_BordersLayeredBoardPieces : public LayeredBorders {
 public:
     BH_BordersLayeredBoardPieces() : LayeredBorders("layeredBoardPiecesBordersParent") {}
@@ -68,7 +68,7 @@ private:
     Connection layers;
 };
 
-// Of tiles under layers.
+// Joins tiles under layers.
 class BH_BordersLayeredTiles : public LayeredBorders {
 public:
     BH_BordersLayeredTiles() : LayeredBorders("layeredBordersParent") {}

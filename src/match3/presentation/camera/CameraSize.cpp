@@ -28,7 +28,7 @@ void CameraSize::InitCamera() {
     if (boardData) CallLater(enableScrollDelay, [this] { EnableScroll(); });
 }
 
-// Where the board is at rest, also while a bomb shakes it. From the layout and not from the cell, which a level may lack.
+// The cell's place with the board at rest, also while a bomb shakes it. From the layout: a level may lack the cell.
 static Vector3 PlaceOfCell(BoardData& board, int row, int column) {
     auto& layout = *board.BoardRenderer();
     auto& shaken = Match3BoardGameLogic::Instance()->boardVisualContainer;

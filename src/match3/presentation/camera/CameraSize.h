@@ -21,12 +21,12 @@ public:
     void RaiseFinishScroll() { OnFinishCameraScroll.Raise(); }
     void SetConfiguration(const MosraGameCameraConfig& config);
 
-    // The least size of the camera at which those rows stay clear of the interface; 0 before there is a board.
+    // The least size of the camera at which the shown rows stay clear of the interface; 0 before there is a board.
     float SizeToShowBoard() const;
-    int TopRow() const;    // the first of them
+    int TopRow() const;    // the first row that is shown
 
     Ref<Camera> cameraCached;
-    Ref<Camera> cameraFX, cameraBoardMask;    // go where it goes; may be none
+    Ref<Camera> cameraFX, cameraBoardMask;    // follow cameraCached; may be none
     float margin = 1;
     Vector3 focusOffset;
     float smoothSpeed = 3;

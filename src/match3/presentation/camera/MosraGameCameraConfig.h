@@ -5,7 +5,7 @@
 
 namespace game {
 
-// How long the screen's shorter side is for the level's interface. Squarish screens show more.
+// The length of the screen's shorter side in the units of the level's interface. Squarish screens show more.
 inline float ShorterSide(float aspect) { return 1080 * std::max(1.0f, 1.32f * std::min(aspect, 1 / aspect)); }
 
 // What the interface takes along each edge of the screen.

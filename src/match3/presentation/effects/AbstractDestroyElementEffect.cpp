@@ -97,7 +97,7 @@ void AbstractDestroyElementEffect::AddNeighbourFromLinks(const Elements& element
     }
 }
 
-// ---- Their destruction. Whoever hears of it may change the list, so it is walked by index.
+// ---- The destruction of its cells. Listeners may change the list of them, so it is walked by index.
 
 void AbstractDestroyElementEffect::DestroyAffectedElements() {
     if (delayBetweenDestroyAffectedElements == 0) DestroyAffectedElementsImmediate();
@@ -117,7 +117,7 @@ Routine AbstractDestroyElementEffect::DestroyAffectedElementsDelayed() {
     FinishDestruction();
 }
 
-// These keep the ground below them from the blast, as does a tile that survives it.
+// Whether the tile keeps the ground below it from the blast. One that survives the blast always does.
 static bool Shields(const DefaultTile& tile) {
     return tile.health > 1 || tile.TileType == TileType::EXPANSIVE_TILE || tile.TileType == TileType::SPECIAL_BLOCKER;
 }
@@ -131,7 +131,7 @@ void AbstractDestroyElementEffect::DestroyAffectedElement(Match3BoardElement& el
     if (tile && !tile->isBeingDestroyed && !tile->sourceDestroy && !tile->owner && !tile->isTileCombining)
         tile->DestroyTile(this, forceDestroy || tile->TileType == TileType::MULTIBOARDPIECE_COLLECTIBLE_CONTAINER,
                           useEffect);
-    bool hasLostLayer = element.health < layers;    // with its tile: one hit never costs two
+    bool hasLostLayer = element.health < layers;    // the cell has lost one with its tile: a hit never costs two
     if (layered && !hasLostLayer) layered->ElementIsAffectedByEffect();
 }
 

@@ -64,7 +64,7 @@ protected:
 
     void Affect(Match3BoardPiece* piece);
     void TurnOnObjectives();                                       // of all its cells
-    void DestroyEntry(const Elements& list, std::size_t index);    // if the list is so long
+    void DestroyEntry(const Elements& list, std::size_t index);    // does nothing if the list has become too short
     Routine ShakeBoard(float delay, float duration);               // one at a time on the whole board
 
     HeldElements held;

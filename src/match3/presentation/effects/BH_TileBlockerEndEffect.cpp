@@ -17,7 +17,7 @@ void BH_TileBlockerEndEffect::Execute(Match3BoardElement* elementPosition, Callb
     StartRoutine(Fade());
 }
 
-// It ends earlier when the tile goes meanwhile.
+// The fading ends early if the tile goes meanwhile.
 Routine BH_TileBlockerEndEffect::Fade() {
     auto* tile = TileOn(BoardElement.Get());
     if (auto* picture = tile ? tile->Host().FindBelow<SpriteRenderer>() : nullptr) {

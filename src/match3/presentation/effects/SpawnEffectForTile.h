@@ -15,7 +15,7 @@ namespace game {
 class AbstractDestroyElementEffect;
 class Match3BoardElement;
 
-// What a combination may bring about when a special of that kind takes part in it.
+// What a combination may bring about when a special of sourceTileType takes part in it.
 struct SpawnEffectForTile {
     TileType sourceTileType = TileType::NORMAL;
     std::vector<Template> effectsRandomToSpawn;
@@ -28,7 +28,7 @@ struct SpawnEffectForTile {
     }
 };
 
-// The entry of the first of these tiles that has one.
+// The entry for the kind of the first tile that has one.
 std::optional<SpawnEffectForTile> FindCandidate(const std::vector<SpawnEffectForTile>& entries, const TileList& tiles);
 
 struct SoundBySourceType {
@@ -42,7 +42,7 @@ struct SoundBySourceType {
 
 void PostSoundsFor(const std::vector<SoundBySourceType>& sounds, const std::optional<SpawnEffectForTile>& candidate);
 
-// Null without a template, or when that is no such effect.
+// A copy of the template's effect. Null without a template, or when it holds no such effect.
 AbstractDestroyElementEffect* CopyEffect(const SceneObject* prefab, Vector3 position = {});
 
 // The effect runs on its own from now on.

@@ -68,7 +68,7 @@ void Collector::HandleOnAnyElementPreDestroyed(Match3BoardElement& element) {
 
 // ---- The flight
 
-// Where the board's camera sees the icon, whose canvas may have a world of its own.
+// The place over the board where its camera sees the icon: the icon's canvas may have a world of its own.
 static Vector3 PlaceOverBoard(const Image& icon) {
     auto* canvas = icon.Host().FindAbove<Canvas>();
     auto place = icon.Host().Position();

@@ -30,7 +30,7 @@ public:
 private:
     struct ComboMatchTiles {
         TileList Tiles;
-        float InitDelayComboMatch = 0;    // of the next one
+        float InitDelayComboMatch = 0;    // of the next tile to leave
     };
 
     AbstractWinConditionHUD* ItemFor(const DefaultTile* tile) const;    // null unless its goal still wants the tile

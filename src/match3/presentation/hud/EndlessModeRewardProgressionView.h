@@ -19,7 +19,7 @@ class EndlessModeRewardProgressionView : public Component {
 public:
     void Init(const EndlessModeManagerService& service);    // when no reward is left, its object goes
     void InitializeProgressBar(int levelsCompleted);
-    void UpdateProgressBar(int levelsCompleted);    // grows to that from one less, and then raises one of its events
+    void UpdateProgressBar(int levelsCompleted);    // grows by one level to this, then raises one of the events
     void ShowProgressBar();
     void SetTextOfProgressBar(int levelsCompleted, int levelsToComplete);
     bool AllLevelsForRewardCompleted(int levelsCompleted) const { return levelsCompleted >= levelsForReward; }

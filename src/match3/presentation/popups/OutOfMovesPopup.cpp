@@ -64,7 +64,7 @@ void OutOfMovesPopup::Continue() {
 
 void OutOfMovesPopup::Exit() {
     if (!IsWaiting()) return;
-    closeBtn->Host().Need<TimeToRead>().Begin(TimeToRead::betweenTaps);    // the next thing that goes with the level
+    closeBtn->Host().Need<TimeToRead>().Begin(TimeToRead::betweenTaps);    // time to read what is lost next
     OnExit.Raise();
 }
 

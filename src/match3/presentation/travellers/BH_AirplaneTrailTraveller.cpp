@@ -33,8 +33,8 @@ void Airplane::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
     Travel(goal, true);
 }
 
-// No other effect takes the tile before it has landed, or it would find nothing. A match still does: the player's move
-// must count. A lamp and what takes several hits are open to everybody.
+// No other effect takes the tile before the airplane has landed, which would find nothing. A match still does: the
+// player's move must count. A lamp and what takes several hits are open to everybody.
 void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
     TargetTravellerElementEffect::AimAt(target, holdsTarget);
     targetElementPosition = (target ? target->Host() : Host()).Position();
@@ -68,7 +68,7 @@ void Airplane::StartLanding() {
     EndMovement();
 }
 
-// A lamp that has been switched on during the flight, or that the dropped effect is about to, would be off again.
+// Spares a lamp that was switched on during the flight, or will be by the dropped effect: a hit would switch it off.
 static bool IsSpared(const DefaultTile& tile) {
     auto* lamp = dynamic_cast<const BH_LampTile*>(&tile);
     return tile.TileType == TileType::DROPPER || (lamp && lamp->lampSwitched);

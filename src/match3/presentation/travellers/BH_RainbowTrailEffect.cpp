@@ -53,7 +53,7 @@ void BH_RainbowTrailEffect::TargetEffect(Match3BoardElement* target) {
     if (glow) (tileView->instantiateParticles ? Copy(*glow, &tileView->Host()) : *glow).Active(true);
 }
 
-// A tile in chains outlasts the colour bomb; one that is popping goes on with that.
+// A tile in chains outlasts the colour bomb, so it gets its size back; one that is popping goes on with that.
 void BH_RainbowTrailEffect::OnDestroy() {
     TargetTravellerElementEffect::OnDestroy();
     bool stays = throbbingTile && throbbingTile->health > 0;

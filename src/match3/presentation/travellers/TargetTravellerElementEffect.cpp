@@ -19,7 +19,7 @@ void Traveller::Init(bool destroyTarget, AbstractDestroyElementEffect* carried) 
     if (!effectView) effectView = dynamic_cast<BH_AirplaneTravellerView*>(Host().FindBelow<View>());
 }
 
-// What it still carries goes with it.
+// An effect that it still carries goes with it.
 void Traveller::OnDestroy() {
     if (dropEffect && !dropEffect->Host().IsActive()) dropEffect->Host().Destroy();
 }
@@ -110,7 +110,7 @@ void Traveller::DropEffect() {
     if (dropEffect) SetOff(*dropEffect, targetElement->Host().Position(), TargetPiece());
 }
 
-// One that is becoming part of a special belongs to that match.
+// A tile that is becoming part of a special belongs to that match.
 void Traveller::DestroyTargetTile() {
     if (auto* tile = TargetTile(); tile && !tile->isBeingDestroyed && !tile->isTileCombining)
         tile->DestroyTile(this, true);

@@ -67,7 +67,7 @@ private:
     void StartTravel();
     Routine Travelling();
 
-    LevelEndHold hold;    // from when it has looked for its target to its removal
+    LevelEndHold hold;    // from the start of its travel to its removal
 };
 
 }    // namespace game

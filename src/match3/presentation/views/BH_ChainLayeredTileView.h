@@ -38,7 +38,7 @@ protected:
     void FinishHitLater(End endCallback);
 };
 
-// Only the outermost layer is seen. The board needn't wait for its hits.
+// A tile of which only the outermost layer is seen. The board needn't wait for its hits.
 class BH_SingleViewLayeredTileView : public BH_ChainLayeredTileView {
 public:
     void Hit(End endCallback) override;
@@ -52,7 +52,7 @@ protected:
     void ShowLayers() override;
 };
 
-// One picture for each point of health.
+// A jar with one picture for each point of health.
 class BH_CookieJarTileView : public BH_ChainLayeredTileView {
 public:
     struct PotLayerElement {
@@ -64,7 +64,7 @@ public:
 
     void Hit(End endCallback) override;
     Vector3 GetParticlePosition() const override { return Host().Position() + particlesFXOffset; }
-    const PotLayerElement* GetPotLayerElement() const;    // the fullest one, for more health than any has
+    const PotLayerElement* GetPotLayerElement() const;    // the one with the most life up to the tile's health
     void SetJarSprite(const Sprite* sprite);
 
     std::vector<PotLayerElement> jarLayerElements;

@@ -16,7 +16,7 @@ public:
     void SetupView() override;
     void Hit(End endCallback) override;
     void RaiseOnDestroyViewFinished() override;
-    // Nothing while it is pushed, or when someone has claimed it.
+    // Does nothing while the tile is still being pushed, or when something has claimed it.
     void AffectedByShockwave(Vector3 worldOrigin, std::optional<float> distance = {}) override;
     virtual Vector3 GetParticlePosition() const { return Host().Position(); }
 

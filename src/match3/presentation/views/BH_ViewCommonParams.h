@@ -14,7 +14,7 @@ struct BH_ViewCommonParams : DataAsset {
     float animPongTime = 0;
     Ease easePong = Ease::Linear;
 
-    float timeBetweenShockwaveRadius = 0.1f;    // of a bomb, whose first pulse pushes this far,
+    float timeBetweenShockwaveRadius = 0.1f;    // between a bomb's pulses; the first pushes tiles by bombOffset,
     float bombOffset = 0.6f;
     float differenceFactorRadiusOffset = 1.5f;    // and each later one by this factor less
 

@@ -42,7 +42,7 @@ public:
     Ref<Image> eventTypeIcon;
 };
 
-// In the yard, whose states reach it through two channels. Its own object stays active while the bar is hidden.
+// The bar in the yard, whose states reach it through two channels. Its own object stays active while the bar is hidden.
 class MicroQuestViewFacadeInResort : public MicroQuestViewFacade {
 public:
     void OnCreate() override;

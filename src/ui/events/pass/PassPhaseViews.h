@@ -15,7 +15,7 @@ class WaglyPassLiveOpPhaseView : public Component {
 public:
     virtual void Init(int currentPhase, bool passActivated, const WaglyPassLiveOpPhaseData& phase, bool freeClaimed,
                       bool passClaimed, const Dog* exclusiveDog);
-    virtual void RefreshPassActivated() = 0;    // of a phase that has been reached
+    virtual void RefreshPassActivated() = 0;    // only for a phase that has been reached
     void ClaimFreeReward() { OnClaimFreeReward.Raise(phaseNumber); }
     void ClaimPassReward() { OnClaimPassReward.Raise(phaseNumber); }
 

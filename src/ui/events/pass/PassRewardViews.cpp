@@ -139,7 +139,7 @@ void WaglyPassLiveOpPremiumRewardView::RewardIsClaimed() {
     adoptedContainer->Active(IsDog());
 }
 
-// Not before it is first seen: the model takes long to make.
+// Makes the dog's model only when the card is first seen, as that takes long.
 void WaglyPassLiveOpPremiumRewardView::OnStart() {
     if (dogContainer->IsActive() && !IsClaimed()) MakeModel();
 }

@@ -55,7 +55,7 @@ public:
     virtual void RewardIsClaimed() = 0;
     void AutoClaimReward();    // without sound and movement
 
-    bool CanBeClaimed() const { return canBeClaimed; }    // from the opening on; an activation doesn't change it
+    bool CanBeClaimed() const { return canBeClaimed; }    // activating the pass in the open popup doesn't change it
     bool IsClaimed() const { return claimed->IsActive(); }
 
     Event<> OnClaimReward;
@@ -92,7 +92,7 @@ protected:
 
 class WaglyPassLiveOpFreeRewardView : public WaglyPassLiveOpNormalPhaseRewardBaseView {};
 
-// It may be the season's dog, which sits on its card and tells its breed when it is tapped.
+// A reward of the pass's track. The season's dog sits on its card and tells its breed when it is tapped.
 class WaglyPassLiveOpPremiumRewardView : public WaglyPassLiveOpNormalPhaseRewardBaseView {
 public:
     void SetDog(const Dog* breed) { dog = breed; }    // before Init. One that is unknown stays locked

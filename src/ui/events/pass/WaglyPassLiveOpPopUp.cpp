@@ -13,7 +13,7 @@ namespace game {
 
 static Vector2 SizeOfPattern(const SceneObject* pattern) { return pattern->Need<engine::Area>().Size(); }
 
-// By its left edge, from that of its parent at half its height.
+// The position leads from the middle of the parent's left edge to the middle of the copy's.
 static engine::Area& CopyToStrip(const SceneObject* pattern, SceneObject& parent, Vector2 position) {
     auto& area = Copy(*pattern, &parent).Need<engine::Area>();
     area.pivot = at::left;
@@ -81,7 +81,7 @@ void WaglyPassLiveOpPopUp::BuildStrip() {
     stripEvents += phaseLayout->OnValueChanged.Subscribe([this](Vector2) { ShowColumnsInSight(); });
 }
 
-// The others would be laid out and animated in every frame, and one of them holds the model of a dog.
+// Columns out of sight would be laid out and animated in every frame, and one of them holds the model of a dog.
 void WaglyPassLiveOpPopUp::ShowColumnsInSight() {
     float left = -phaseLayout->content->AnchoredPosition().x, right = left + phaseLayout->OwnArea().Size().x;
     auto showInSight = [&](SceneObject& column) {

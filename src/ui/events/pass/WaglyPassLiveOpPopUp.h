@@ -51,7 +51,7 @@ private:
     void BuildStrip();
     void AddGeneralBar();
     void ShowColumnsInSight();
-    void ShowActivation();    // in all that isn't a reward
+    void ShowActivation();    // everywhere but in the rewards
     int PhaseCount() const { return static_cast<int>(season.Phases.size()); }
     bool IsAtLastPhase() const { return season.CurrentPhase >= PhaseCount() - 1; }
     float PhaseWidth() const;

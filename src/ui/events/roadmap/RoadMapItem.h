@@ -44,7 +44,7 @@ public:
     void Setup(const RoadMapItemDataView& data);
     void SetLockerStatus(bool locked);
     void HideClaimButton();
-    void ShowRewardsFade();    // it is taken
+    void ShowRewardsFade();    // when the offer is taken
     void Disappear();
 
     void SetPosition(Vector2 position);

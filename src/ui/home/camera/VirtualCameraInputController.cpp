@@ -23,7 +23,7 @@ void VirtualCameraInputController::OnEnable() {
     });
 }
 
-// It won't hear of the release, so nothing of a drag may be left for the next time.
+// The release of a finger isn't heard while this is disabled, so nothing of a drag may be left for the next time.
 void VirtualCameraInputController::OnDisable() {
     gestures = {};
     inMovement = false;
@@ -41,18 +41,18 @@ VirtualCamera* VirtualCameraInputController::MovableCamera() const {
 
 static void Pan(VirtualCamera& camera, Vector3 way) { camera.Host().Position(camera.Host().Position() + way); }
 
-// For the ground to stay under a finger that goes from one point to the other.
+// How far the camera has to move for the ground to stay under a finger that goes from one point to the other.
 Vector3 VirtualCameraInputController::PanBetween(Vector2 from, Vector2 to) const {
     return GroundUnder(*inputCamera, from) - GroundUnder(*inputCamera, to);
 }
 
-// The builder hears of a drag before this is enabled, and may have lifted an object for it.
+// The builder's input hears of a drag first, and may have lifted an object for it.
 void VirtualCameraInputController::StartDrag(const Gesture& drag) {
     auto* camera = MovableCamera();
     if (drag.overInterface || !camera || builderInput->IsHolding()) return;
     Rest();
     inMovement = true;
-    // A finger has come some way by then.
+    // The finger has already come some way when a drag is recognised.
     if (drag.fingers == 1) Pan(*camera, PanBetween(drag.begunAt, drag.position - drag.movement));
 }
 

@@ -54,7 +54,7 @@ private:
     Tween coinsUpdateTween;
 };
 
-// That of the gems.
+// The counter of the player's gems.
 class UIPremiumCoinsController : public UICoinsController {
 public:
     void Init() override;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// It leaves its column at once, so that its successor takes the very place.
+// The button leaves its column at once, so that its successor takes the very place.
 template<class View> static void TakeOffScreen(Ref<View>& view) {
     if (!view) return;
     view->Host().Active(false);

@@ -24,7 +24,7 @@ public:
     void KeepUp();                      // it is there while the player can join
     void ShowJoinTournamentButton();    // unless it is there
     void RemoveButton();
-    void AddSubscription();    // again, for whoever has borrowed the button; it still acts once
+    void AddSubscription();    // once, however often it is called
 
     bool HasButtonShowed() const { return JoinButtonView(); }
     OnlineModeJoinButtonView* JoinButtonView() const { return joinButtonView.Get(); }

@@ -86,7 +86,7 @@ protected:
     void DoActionAfterAllTrailsHaveEnded() override;
 };
 
-// Of time with unlimited lives.
+// Its icons stand for time with unlimited lives.
 class EnergyTrailGenerator : public GenericTrailsGenerator {
 protected:
     void OnCompleteTraveling(ITrailMovable& element) override;

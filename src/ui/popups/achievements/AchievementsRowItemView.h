@@ -11,7 +11,7 @@ class GenericProductWithoutBackgroundAndNoContainerReceivedViewManager;
 class AchievementsRowItemView : public Component {
 public:
     void Initialize(const SetupSchematics& achievement);    // which outlives the row
-    void Collect();                                         // once
+    void Collect();                                         // only the first call counts
     void RefreshButton();
 
     Event<const SetupSchematics&> OnCollect;

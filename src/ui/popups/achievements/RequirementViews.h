@@ -16,13 +16,13 @@ public:
     Ref<SceneObject> check;
 };
 
-// A product.
+// A required product.
 class RequiredItemSchematicRowView : public BaseRequirementView {
 public:
     void Initialize(const SetupSchematics::Requirement& requirement) override;
 };
 
-// A breed.
+// A required breed.
 class RequiredDogSchematicRowView : public BaseRequirementView {
 public:
     void Initialize(const SetupSchematics::Requirement& requirement) override;

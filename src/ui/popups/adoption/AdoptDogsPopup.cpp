@@ -84,7 +84,7 @@ void AdoptDogsPopup::OnBackKey() {
     if (!HomeTutorialManager->IsTutorialActive()) CloseAdoptPopup();
 }
 
-// Behind a window it keeps its cards.
+// Hidden behind a breed's window, the list keeps its cards.
 void AdoptDogsPopup::OnDisable() {
     if (!dogDataWindowPopup) DestroyDogCards();
 }

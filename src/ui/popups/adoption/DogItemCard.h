@@ -22,7 +22,7 @@ public:
     bool DogIsUnlocked() const { return dogIsUnlocked; }
 
     void Tap();
-    void AdoptWithoutCost();    // once
+    void AdoptWithoutCost();    // at the button's first tap
     void ShowRaceInfoBox();     // for a moment
 
     Event<DogItemCard&> OnTapDogItemCard;
@@ -31,7 +31,7 @@ public:
 
     Ref<SceneObject> locked, unlocked, adopted, raceInfoBox;    // the box may be none
     Ref<LatePicture> dogLockedPicture, dogAdoptedPicture;
-    Ref<SceneObject> dogMapPrefContainer;    // of the model of one for sale
+    Ref<SceneObject> dogMapPrefContainer;    // holds the model of a breed for sale
     Ref<Label> race, levelsToUnlock, price, raceInfo;
     Ref<Button> button;    // adopts for nothing
     std::string dogCategory = "Dog";

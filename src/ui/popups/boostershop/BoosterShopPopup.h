@@ -15,7 +15,7 @@ class UIPremiumCoinsController;
 // Offers a package of one booster for gems. Its opener takes the gems and gives the boosters.
 class BoosterShopPopup : public BasePopup {
 public:
-    // In place of Initialize. With the season pass, a package holds so many times its boosters.
+    // In place of Initialize. With the season pass, the package's boosters are multiplied by passMultiplier.
     void SetPopup(const BoosterPackage& package, bool discount, int passMultiplier);
     void Buy();
     void OnBackKey() override { Cancel(); }

@@ -30,7 +30,7 @@ void UnlockedDogPartyController::RunParty(std::function<void()> onComplete) {
     animator->SetTrigger("Run");
     PostSound("NewItem_Reward");
     if (dogMapPrefInstance) {
-        // First, or it would begin the breaks of the adoption panel.
+        // Before the dog is activated, or it would begin its idle animations of the adoption panel.
         dogMapPrefInstance->LevelCompleted(true);
         dogMapPrefInstance->Host().Active(true);
         dogMapPrefInstance->SetAlpha(1);

@@ -29,7 +29,7 @@ public:
     const DogsList* dogList = nullptr;
     float horizontalSeparation = 1;
     Ref<SceneObject> container;
-    std::vector<DogSize> dogSizeList;    // from its first frame on the smallest first
+    std::vector<DogSize> dogSizeList;    // sorted from small to large before the first frame
 
     void OnCreate() override;
     void OnStart() override;

@@ -42,7 +42,7 @@ public:
     Ref<ShopShelves> shelves;
     Ref<UIPremiumCoinsController> uiCoinsController;
     Ref<HardCoinsShopDiscountController> saleBanner;
-    GenericHardCoinShop* genericHardCoinShop = nullptr;    // which takes itself out again
+    GenericHardCoinShop* genericHardCoinShop = nullptr;    // which sets this to null when its visit ends
 
 private:
     void RemoveBundles();

@@ -34,7 +34,7 @@ void PackItemInfo::Init(const Bundle& bundle, std::function<void(const Bundle&)>
         std::ranges::count(products, ProductReceivedType::PremiumCoins, &ProductReceived::productReceivedType) > 0);
     PackItemUtils::InitContent(products, *contentParent, Service<GameDataGetterManager>(),
                                gemProductReceivedItemView.Get());
-    // More than three fill two lines evenly.
+    // More than three products fill two lines evenly.
     int views = static_cast<int>(contentParent->Children().size());
     contentParent->Need<Layout>().columns = views > 3 ? (views + 1) / 2 : 3;
 

@@ -59,7 +59,7 @@ private:
     const Bundle* bundleInfo = nullptr;
 };
 
-// A small item: a bundle of one product. One of none leaves its place empty.
+// A small item: a bundle of one product. A bundle without products leaves its place empty.
 class HardCoinsShopItem : public Component {
 public:
     void SetupLabels(const Bundle& bundle);

@@ -32,7 +32,7 @@ public:
     void Play();
     void Cancel() override;    // not before a level whose id is below BlockLevelInfoCloseUntil
 
-    Event<> OnPlay;    // once the popup has closed, as is the next one
+    Event<> OnPlay;    // this event and the next are raised once the popup has closed
     Event<BoosterType> OnBuyBooster;
     Event<BoosterType> OnSelectBoosterHandler;    // chosen, or put back: the opener tells the service
 
@@ -51,7 +51,7 @@ public:
     void OnDisable() override;
 
 protected:
-    void SetUpPopup(const BaseLevelInfoPopupData& data);    // each kind has its own, for its own record
+    void SetUpPopup(const BaseLevelInfoPopupData& data);    // called by the SetUpPopup of each kind of popup
 
 private:
     Connection purchases, selections;

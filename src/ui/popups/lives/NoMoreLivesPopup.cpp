@@ -31,7 +31,8 @@ void NoMoreLivesPopup::StartCountdown() {
     if (nextLife && Host().IsActiveInScene()) countdown = StartRoutine(CountDown());
 }
 
-// By the clock, for the game may be away meanwhile. When that is set back, the life begins anew.
+// Counts by the device's clock, as the game may be in the background meanwhile. When that clock is set back, the wait
+// for the life begins anew.
 Routine NoMoreLivesPopup::CountDown() {
     for (;;) {
         auto now = The<Clock>().LocalNow();
@@ -43,7 +44,7 @@ Routine NoMoreLivesPopup::CountDown() {
         if (seconds == 0) break;
         co_await Seconds{1};
     }
-    co_await NextFrame{};    // it may only just be being shown
+    co_await NextFrame{};    // the popup may only just be opening
     if (!uIManager->IsClosing()) Cancel();
 }
 

@@ -14,8 +14,8 @@ struct ProductReceived;
 // Shows what a pack holds, with a view for each product.
 namespace PackItemUtils {
 
-// Gems go to their own view, if there is one. Without a template the others are those with brown text. What has no
-// quantity, like a dog, gets no view.
+// Gems go to their own view, if there is one. Without a template the other products get the views with brown text. What
+// has no quantity, like a dog, gets no view.
 void InitContent(std::span<const ProductReceived> products, SceneObject& contentParent,
                  const GameDataGetterManager& dataGetter, ProductReceivedItemView* gemView = nullptr,
                  const SceneObject* rowTemplate = nullptr);

@@ -32,14 +32,14 @@ protected:
     virtual bool HasMultiplier() const { return false; }
 };
 
-// Each on a card.
+// Shows each reward on a card.
 class GenericProductWithBackgroundReceivedViewManager : public ProductReceivedViewManager {
 protected:
     SceneObject* TemplateFor(ProductReceivedType type) const override;
 };
 class BasicProductPlusReceivedViewManager : public GenericProductWithBackgroundReceivedViewManager {};
 
-// Bare, with brown or blue numbers.
+// Shows the rewards without cards, with brown or blue numbers.
 class GenericProductWithoutBackgroundAndChangingColourReceivedViewManager : public ProductReceivedViewManager {
 public:
     // Both before Initialize.

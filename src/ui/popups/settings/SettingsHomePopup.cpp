@@ -16,7 +16,7 @@ void SettingsHomePopup::Initialize() {
     clicks += supportButton->AddListener([this] { SendSupportEmail(); });
     clicks += saveProgress->AddListener([this] { SaveProgress(); });
     clicks += showLanguages->AddListener([this] { ShowLanguages(); });
-    settingsSoundControlHelper.emplace(sfxButtons, musicButtons).UpdateState();    // the last one stops listening
+    settingsSoundControlHelper.emplace(sfxButtons, musicButtons).UpdateState();    // the earlier one stops listening
 
     if (auto* connector = FindService<FirebaseConnector>())
         signIns = connector->OnSignInWithFirebaseOk.Subscribe(this, &SettingsHomePopup::UpdateFirebaseID);
@@ -42,7 +42,7 @@ void SettingsHomePopup::OnClosePopup() {
 void SettingsHomePopup::RateUsRequired() { RaiseUnlessRepeated(OnRate); }
 void SettingsHomePopup::SendSupportEmail() { RaiseUnlessRepeated(OnContactSupport); }
 
-// What these open takes a moment to appear, and a double tap would open it twice.
+// What a request opens takes a moment to appear, and a double tap would open it twice.
 void SettingsHomePopup::RaiseUnlessRepeated(Event<>& request) {
     constexpr double doubleTapSeconds = 0.5;
     double now = The<Clock>().RealNow();

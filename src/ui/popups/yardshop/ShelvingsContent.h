@@ -26,7 +26,7 @@ public:
     void OnStart() override;
 };
 
-// That of a zone. Its shutter is down while the zone is closed.
+// The shelf of a zone. Its shutter is down while the zone is closed.
 class ShelvingsContentByArea : public ShelvingsContent {
 public:
     SceneObject* SubShelvingClosed() const { return subShelvingClosed.Get(); }

@@ -42,7 +42,7 @@ void BuyDogHouseTutorial::PrepareToBuy() const {
     auto& coins = SavegameManagerService->Coins();
     if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;    // what was won stays
     SavegameManagerService->Save();
-    homeUIController->uiHappinessController->UpdatePreviousHappiness();    // the bar itself grows with the house
+    homeUIController->uiHappinessController->UpdatePreviousHappiness();    // or the house seems to bring this, too
     homeUIController->normalCoinsController->CatchUp();
 }
 

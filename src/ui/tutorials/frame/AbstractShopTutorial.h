@@ -21,7 +21,7 @@ protected:
     void DisableOtherBuyMenuButtons();
     void EnableOtherBuyMenuButtons();
 
-    // Shows the current step when the dogs are done with what was built, after so long, or at a tap.
+    // Shows the current step when the dogs are done with what was built, after mostSeconds, or at a tap.
     void ShowStepAfterBuilderAction(double mostSeconds);
 
     Ref<HomeFSM> homeFSM;

@@ -82,7 +82,7 @@ void AbstractTutorial::GoToNextStep() {
     auto last = std::exchange(currentStep, nullptr);
     if (!last) return ShowStep();
     if (last->sendFTUEAtEnd) RecordLandmark(*last);
-    if (currentStepIndex > std::ssize(steps)) ShowOverlay(false);    // what it covers would flash up with its end
+    if (currentStepIndex > std::ssize(steps)) ShowOverlay(false);    // or it vanishes abruptly with the tutorial
     last->Hide([this] { ShowStep(); }, true);
 }
 

@@ -9,7 +9,7 @@
 namespace game {
 
 struct KeystringReplacer {
-    // Empty when the value is.
+    // The result is empty when the value is.
     static std::string GetTextReplaced(std::string text, std::string_view key, std::string_view value);
 };
 

@@ -80,7 +80,7 @@ template<class View> static View& AddPassCard(Under phase, std::string name, std
     return view;
 }
 
-// They lie over what else the card shows.
+// Adds the marks and the button to claim, which lie over what else the card shows.
 static void FinishPassCard(WaglyPassLiveOpNormalPhaseRewardBaseView& view) {
     AddPassMarks(view);
     auto& place = AddElement(view, "claim place").PlaceAt(at::bottom, {0, 11}, {226, 100});
@@ -140,7 +140,7 @@ static WaglyPassLiveOpSuperPackFirstPhaseRewardView& AddSuperPack(Under phase) {
 template<class View> static View& AddPassPhase(SceneObject& root) {
     root.Add<engine::Area>().Size(pass::phaseSize);
     auto& view = root.Add<View>();
-    // It reaches under the next one, so that no seam shows.
+    // The background reaches under that of the next phase, so that no seam shows.
     view.background = &AddImage(root, "background", "events/pass/column-dark").Fill(0, 0, -2, 0);
     view.darkBG = view.background->sprite;
     view.lightBG = The<Sprites>().Load("events/pass/column-light");
@@ -169,7 +169,7 @@ static void BuildPassBar(SceneObject& root, std::string_view art, Vector2 size) 
     root.Add<Image>().sprite = The<Sprites>().Load(art);
 }
 
-// With the last three phases it fills the view.
+// The grand prize and the last three phases together fill the view.
 static void BuildGrandPrize(SceneObject& root) {
     using View = WaglyPassLiveOpGrandPrizeView;
     root.Add<engine::Area>().Size({pass::stripWidth - 3 * pass::phaseSize.x, pass::phaseSize.y});

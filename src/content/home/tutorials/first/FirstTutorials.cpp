@@ -34,7 +34,7 @@ static void BuildWelcome(SceneObject& root) {
                                                             {.name = "Hidden"}}}}});
 
     auto& sky = AddImage(root, "sky", Colour::Hex(0x8fd8ff)).Fill();
-    // An upright screen shows it lower, so that the path leads to the speech at its foot.
+    // An upright screen shows the meadow lower, so that the path leads to the speech at its foot.
     auto& meadow = PlaceByOrientation(AddElement(sky, "meadow"), {at::centre}, {at::centre, {0, -470}});
     AddRays(meadow, {0, 150}, 1700);
     AddSceneryRow(meadow, "adoption/cloud", 400, 420);

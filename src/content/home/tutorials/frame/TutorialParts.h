@@ -25,7 +25,7 @@ template<class Tutorial> Tutorial& AddHomeTutorial(SceneObject& root, HomeTutori
 
 struct StepPlan {
     std::string name;
-    bool isLandmark = true;    // which bears its name, and is recorded as it begins
+    bool isLandmark = true;    // analytics record its name when it begins
     std::string text;          // the term of what the dog says, in up to three lines; without one nothing is seen
     std::string dog = "tutorial/guide";
     Vector2 place = at::centre;    // the speech keeps a margin from the edges of the screen
@@ -44,7 +44,7 @@ SceneObject&
 AddTutorialHand(AbstractTutorial& tutorial,
                 FingerAnimatorController::AnimationType gesture = FingerAnimatorController::AnimationType::Tap);
 
-// Gives a popup an overlay of its own, with a hole there. It is hidden until a tutorial shows it.
+// Gives a popup an overlay of its own, with a hole at this place. It is hidden until a tutorial shows it.
 void AddPopupTutorialHelper(SceneObject& popup, Vector2 anchor, Vector2 position, Vector2 size);
 
 }    // namespace game

@@ -11,7 +11,7 @@ namespace game {
 class DogNewCircuitState : public BaseDogElementInteractionState {
 public:
     using CircuitDirection = Circuit::CircuitDirection;
-    enum class Params { Circuit, CircuitDirection };    // the circuit's own direction counts
+    enum class Params { Circuit, CircuitDirection };    // the second isn't read: the circuit knows its direction
 
     static Parameters TableFor(const std::shared_ptr<Circuit>& circuit);
     void Enter(const Parameters& parameters) override;
@@ -29,7 +29,7 @@ public:
     void Exit(NodeFSMState* nextState) override;
     bool IsCancellable() const override { return cancelable; }
 
-    NodePort circuitIn{this};    // goes before the table's target
+    NodePort circuitIn{this};    // goes before the target in the parameters
 
 private:
     void OnAtEntry();
@@ -56,7 +56,7 @@ public:
     void TryCancel() override;
     bool IsCancellable() const override { return cancellable; }
 
-    NodePort dogCircuitElementIn{this};    // goes before the table's target
+    NodePort dogCircuitElementIn{this};    // goes before the target in the parameters
 
 private:
     void GoIn(Vector3 end);

@@ -91,7 +91,7 @@ bool DogWalkState::IsPlaceTaken() const {
     });
 }
 
-// Since the dog set out it may have been sold, lifted, moved, walled in or taken by another.
+// Since the dog set out, the object may have been sold, lifted, moved, walled in or taken by another.
 bool DogWalkState::IsObjectAtHand() const {
     auto& dog = dogController();
     Ref<BuilderElement> element = builderToInteractAfterArriving->builderElement;

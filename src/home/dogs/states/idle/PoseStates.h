@@ -20,7 +20,7 @@ protected:
 // Also the way from any pose to what needs a standing dog.
 class DogStandState : public DogPoseState {
 public:
-    enum class Params { NextState, NextStateParams };    // a type_index and Parameters; not after a wait
+    enum class Params { NextState, NextStateParams };    // a type_index and Parameters; a wait overrules them
 
     void Enter(const Parameters& parameters) override;
     void Update() override;

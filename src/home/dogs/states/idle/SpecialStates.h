@@ -61,7 +61,7 @@ private:
     Ref<SceneObject> newSpecialObj;
 };
 
-// Goes to the next of its positions at each visit, or round and round. The first time that is the second.
+// Goes to the next of its positions each time the state is entered, or round and round. It begins with the second one.
 class DogMovePositionsState : public BaseDogState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -25,7 +25,7 @@ public:
     void TryCancel() override;
     bool IsCancellable() const override { return !isAnimReady; }
 
-    NodePort dogInteractableObjectIn{this};    // goes before the table's target
+    NodePort dogInteractableObjectIn{this};    // goes before the target in the parameters
 
 private:
     void OnMoveFinish();
@@ -50,7 +50,7 @@ private:
     Ref<BuilderElement> builderElement;
 };
 
-// Puts the dog beside an object, or beside any without a table, and hands on to the first state at its exit that fits.
+// Puts the dog beside an object (without parameters: any), and hands on to the first state at its exit that fits.
 class DogNewObjectState : public BaseDogState {
 public:
     enum class Params { Target };    // a Ref<BuilderElement>

@@ -86,7 +86,7 @@ void DogObjectInteractionAnimationState::Carry(float weight) {
     if (!constraint->IsActive()) constraint->weight = 0;
     if (takes) constraint->Active(true);
     carrying.Kill();
-    // It stays active at no weight, which is what holds the toy at its place.
+    // The constraint stays active at weight 0, too, which keeps the toy where it lay.
     carrying = Change(constraint->weight, takes ? 1 : 0, toy.secondsToTake, [constraint](float now) {
                    constraint->weight = now;
                }).Target(*constraint);

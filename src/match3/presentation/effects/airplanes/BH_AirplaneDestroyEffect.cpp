@@ -51,13 +51,13 @@ void BH_AirplaneDestroyEffect::DestroyAffectedNearbyElements() {
     for (std::size_t i = 0; i < nearby.size(); ++i) DestroyEntry(nearby, i);
 }
 
-// An airplane without a goal lands before the cells around it have gone.
+// Clears the cells around the origin first: an airplane without a goal lands before they have gone.
 void BH_AirplaneDestroyEffect::DestroyAffectedElementWhenTravellerHitsTarget(TargetTravellerElementEffect&) {
     DestroyAffectedNearbyElements();
     FinishDestruction();
 }
 
-// There may have been none, or they are taken out of the air.
+// Ends the effect also when no airplane has taken off, or when they are removed during their flight.
 Routine BH_AirplaneDestroyEffect::EndWhenGone(std::vector<Ref<TargetTravellerElementEffect>> airplanes) {
     while (std::ranges::any_of(airplanes, [](auto& airplane) { return airplane.Get(); })) co_await NextFrame{};
     FinishDestruction();

@@ -54,8 +54,8 @@ Routine RainbowCombo::DestroyAffectedElementsDelayed() {
         co_await Seconds{delayBetweenDestroyAffectedElements};
     }
 
-    // Each request holds a share for as long as its callback may still come: a refused one, or one whose effect is cut
-    // off, drops it like one that has ended.
+    // Each special's callback shares `pending` for as long as it may still come. It is dropped when the request is
+    // refused, or when the special's effect is cut off.
     auto pending = std::make_shared<std::monostate>();
     for (auto& special : TileList(specials)) {
         if (!special || special->isBeingDestroyed) continue;

@@ -13,7 +13,7 @@ public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
     void SetDestroyColor(TileColorType color, bool random) override;
 
-    float lastClipAnimatorDuration = 0.4f;    // from the end of the last special to its own
+    float lastClipAnimatorDuration = 0.4f;    // from the end of the last special to the end of the effect
     std::vector<SoundBySourceType> soundBySourceTypeList;
 
     static Members Fields(auto list) {

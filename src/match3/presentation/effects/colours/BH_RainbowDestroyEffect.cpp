@@ -80,7 +80,7 @@ void BH_RainbowDestroyEffect::DestroyAffectedElement(Match3BoardElement& element
         tile->DestroyTile(this, forceDestroy, useEffect);
     }
     RainbowScore::ShowOn(element);
-    bool hasLostLayer = element.health < layers;    // with its tile: one hit never costs two
+    bool hasLostLayer = element.health < layers;    // the cell has lost one with its tile: a hit never costs two
     if (auto* layered = dynamic_cast<LayeredBoardPiece*>(&element); layered && !hasLostLayer)
         layered->ElementIsAffectedByEffect();
 }

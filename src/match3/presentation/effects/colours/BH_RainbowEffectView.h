@@ -19,7 +19,7 @@ public:
     void RaiseOnDestroyViewFinished() override;
 
     float initialSpawnDelay = 0.5f;
-    bool launchDestroyAnimOnTravellerFinish = true;    // or else its effect ends it
+    bool launchDestroyAnimOnTravellerFinish = true;    // or else the effect ends this view
     std::vector<TileColorToColor> tileColorToColors;
 
     static Members Fields(auto list) {

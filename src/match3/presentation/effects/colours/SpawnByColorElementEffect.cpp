@@ -20,7 +20,7 @@ void SpawnByColorElementEffect::SetDestroyColor(TileColorType color, bool random
     destroyColor = random ? DrawColorOfLevel({}) : color;
 }
 
-// Where goals want all the colours that are left, the predominant one may not be on the board.
+// The predominant colour is none that a goal wants. Where only such colours are left, a random one of them is cleared.
 void SpawnByColorElementEffect::CalculateAffectedElements() {
     if (!Origin()) return;
     auto& board = *Origin()->Board;

@@ -10,7 +10,7 @@ namespace game {
 class SpawnByColorElementEffect : public DestroyByColorElementEffect {
 public:
     void Init(const TileList& tilesList) override;
-    void SetDestroyColor(TileColorType color, bool random) override;    // until it is executed
+    void SetDestroyColor(TileColorType color, bool random) override;    // the colour holds only until Execute
 
     std::vector<SpawnEffectForTile> effectsToSpawn;
 

@@ -19,7 +19,7 @@ public:
                       &RotatorMovementElementEffect::ClockWise, &RotatorMovementElementEffect::secondsOfTurn>(list);
     }
 
-    // The step of the tile at that place, as seen from the origin.
+    // The step that a tile takes from that place, which is counted from the origin.
     static BoardCoord CalculateVariationClockwise(BoardCoord position);
     static BoardCoord CalculateVariationCounterClockwise(BoardCoord position);
 

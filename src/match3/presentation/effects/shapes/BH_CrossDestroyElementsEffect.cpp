@@ -20,7 +20,7 @@ void BH_CrossDestroyElementsEffect::Execute(Match3BoardElement* elementPosition,
     if (rowEffect && columnEffect) launching = StartRoutine(PlayEffects());
 }
 
-// The origin counts whoever has claimed it: the two rockets that the player has spent must not come to nothing.
+// The origin counts even if it is claimed: the two rockets that the player has spent must not come to nothing.
 void BH_CrossDestroyElementsEffect::CalculateAffectedElements() {
     auto* origin = Origin();
     if (!origin) return;
@@ -42,7 +42,7 @@ Routine BH_CrossDestroyElementsEffect::PlayEffects() {
     SetOffAll(rowEffect, columnPositions, lamps);
 }
 
-// Tells which lamps they hit.
+// Sets off an effect at each cell, and returns the lamps that they hit.
 BH_CrossDestroyElementsEffect::Elements
 BH_CrossDestroyElementsEffect::SetOffAll(const SceneObject* prefab, const Elements& cells, const Elements& spared) {
     Elements lamps;

@@ -6,7 +6,7 @@
 namespace game {
 
 static constexpr int ringCorners = 48;
-static constexpr float fadingPart = 0.35f;    // of its time
+static constexpr float fadingPart = 0.35f;    // the last part of its time, in which it fades
 
 void BlastRing::OnStart() {
     Host().Parent(nullptr);

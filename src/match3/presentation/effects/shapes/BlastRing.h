@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A ring of coloured bands that spreads from its object and fades. It leaves that object and takes itself away. Only the
-// bands are painted: as a picture, most of its square would be empty, and dear in software.
+// A ring of coloured bands that spreads from its object and fades. It leaves that object and takes itself away. Only
+// the bands are painted: as a picture, most of its square would be empty, and dear in software.
 class BlastRing : public Visual {
 public:
     struct Look {
@@ -28,7 +28,7 @@ public:
 
 private:
     Look look;
-    float part = 0;    // of its time
+    float part = 0;    // how much of its time has passed, from 0 to 1
 };
 
 }    // namespace game
