@@ -1,6 +1,7 @@
 #include "Shopping.h"
 
 #include "app/popups/PopUpManager.h"
+#include "app/widgets/Shade.h"
 #include "data/Bundle.h"
 #include "home/flow/HomeFSM.h"
 #include "ui/popups/information/RewardPopups.h"
@@ -21,6 +22,7 @@ void BaseBundleState::ConfirmBundle(BasePopup& takenIn, const Bundle& bundle, st
         popup.Initialize(products);
         WelcomeAfter(popup, dog, [this, &afterwards] { ChangeState(&afterwards); });
     });
+    takenIn.Host().FindBelow<Shade>()->lingers = true;    // until the popup that shows what was bought
     takenIn.Close(nullptr);
 }
 
