@@ -202,6 +202,9 @@ TEST_F(LevelPopups, TheOfferGivesWayToWhatWouldBeLostAndIsWholeAgainNextTime) {
     popup.AddLossAversionInfo({"LiveOps/RedTileLoseProgress", 134, SpriteReference("liveops/quest-red-tiles")});
     Pass(0.5);
     Look(popup, "offer-quest");
+    popup.AddLossAversionInfo({"LiveOps/PassLoseProgress", 12, SpriteReference("liveops/pass-gift")});
+    Pass(0.5);
+    Look(popup, "offer-pass");
     PressBack();
     popup.AddInfoOfLosingLife();
     Pass(0.5);

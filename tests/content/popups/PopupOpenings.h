@@ -101,7 +101,7 @@ inline GiveUpLevelPopup::Losses AllThatCanBeLost() {
     return {{"LiveOps/JourneyLoseSail", -1, SpriteReference("liveops/torn-sail")},
             {"LiveOps/StreakLoseProgress", -1, SpriteReference("liveops/streak-lost")},
             {"LiveOps/RedTileLoseProgress", 134, SpriteReference("tiles/red")},
-            {"LiveOps/PassLoseProgress", 12, SpriteReference("liveops/pass-ticket")}};
+            {"LiveOps/PassLoseProgress", 12, SpriteReference("liveops/pass-gift")}};
 }
 
 inline void OpenWin(PopUpType type) {

@@ -35,7 +35,7 @@ static void BuildOutOfMoves(SceneObject& root) {
     AddRays(place, {}, 300);
     AddOffer(popup, place);
     popup.lossAversionImage = &AddImage(place, "loss", Colour()).KeepProportions().PlaceAt(at::centre, {}, {210, 210});
-    popup.lossAversionQuantity = &AddNumber(place, "quantity", 84).PlaceAt(at::centre, {90, -72}, {190, 90});
+    popup.lossAversionQuantity = &AddNumber(place, "quantity", 84).PlaceAt(at::centre, {53, -62}, {190, 90});
     popup.title = &AddRibbon(panel, Ribbon::Red, "OutOfMovesKeyId").Host().Need<LocalizedLabel>();
     popup.lossAversionText = &AddSentence(panel, "text").PlaceAt(at::top, {0, -404}, {740, 100});
 
