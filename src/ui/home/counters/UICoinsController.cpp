@@ -46,6 +46,7 @@ void UICoinsController::UpdateCoins(const UpdateCoinsEvent& event) { UpdateCoins
 
 void UICoinsController::UpdateCoinsUsingCurrentValue(int total) {
     int from = std::exchange(previousCurrentCoinValue, total);
+    if (from == total && coinsUpdateTween.IsRunning()) return;    // it counts towards this total already
     coinsUpdateTween.Kill();
     coinsUpdateTween = Change(from, total, speedMovement, [this](int coins) { OverrideCoins(coins); }).Target(*this);
 }

@@ -216,8 +216,13 @@ TEST_F(HomeScreen, CoinsEndAtWhatTheSavegameHolds) {
     Wait(0.7);
     Picture("coins");
     Progress().Coins() += 50;
-    Service<ProductsManager>().ThrowUpdateCoinsEvent();
-    Wait(3);
+    for (int frame = 0; frame < 180; ++frame) {
+        // The counter is told again and again while it counts, and never leaps.
+        if (frame % 10 == 0 && frame < 30) Service<ProductsManager>().ThrowUpdateCoinsEvent();
+        int before = *ParseInt(Coins());
+        game->process.RunFrames(1);
+        EXPECT_LE(*ParseInt(Coins()) - before, 20);
+    }
     EXPECT_EQ(Coins(), "370");
 
     // Nobody tells of these.
