@@ -14,7 +14,7 @@ namespace game {
 class TimeToRead : public Component {
 public:
     static constexpr double betweenTaps = 0.35;    // at most, from one hasty tap to the next
-    double longEnough = 1;
+    double longEnough = 2;    // seconds in which a player notices the popup, reads it and could stop tapping
 
     void OnEnable() override { Begin(0.5); }
     void Begin(double seconds) {    // also when the button has come to mean something else
