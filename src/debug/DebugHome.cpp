@@ -148,7 +148,7 @@ void DebugHome::HideDebugButtons(bool followsUI) {
 
 // ---- Tutorials
 
-// Tells whether a tutorial was running. It is forgotten before the browsing state, which would else lead back to it.
+// Tells whether a tutorial was running. It is forgotten before browsing begins, which would else lead back to it.
 static bool StopRunningTutorial() {
     auto& tutorials = Service<HomeTutorialManager>();
     auto* running = tutorials.CurrentTutorial();

@@ -41,7 +41,7 @@ constexpr std::string_view GROUP_EXTRA = "EXTRA";    // for members that the rec
 
 const PropertyData* GetPropertyByName(const Properties& properties, std::string_view name);
 
-// Turn parameters as GameObjectMerger writes them into properties, and back. An empty value gives no property.
+// Make properties of the parameters that GameObjectMerger writes, and back. A value that is nothing gives none.
 Properties GetPropertiesFromDictionaryOfParams(const Dictionary& params, std::string_view group = GROUP_EXTRA);
 std::optional<PropertyData> GetPropertyFromObject(std::string_view name, const Value& value,
                                                   std::string_view group = GROUP_EXTRA);

@@ -16,7 +16,7 @@ static const TypeTable levelDataSOTypes{
 
 // ---- Reading
 
-// The template of this limit is found by its name, not by its id.
+// The template of the whole level's limit is found by its name, not by its id.
 static void CreateGlobalLoseCondition(AbstractLoseConditionSO& record, LevelBoardData& level, Problems& problems) {
     if (DeserializeSetItem<AbstractLoseCondition>(level.loseConditionsSet, record, level.Host(), problems)) return;
     LogWarning("[BoardDataSO] There is no Lose Condition Set selected or it is empty.");

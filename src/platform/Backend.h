@@ -47,8 +47,8 @@ public:
     // No texts mean that there is no such document. A read that goes wrong is a failed task instead.
     virtual Task<std::optional<Texts>> Get(const std::string& collection, const std::string& id) = 0;
 
-    // Replaces the whole document, or fails and leaves it as it was. A present document that doesn't meet the condition
-    // stays as well, and the answer is false. Nobody else can change it in between.
+    // Replaces the whole document, or fails and leaves it as it was. If the condition isn't met, it stays as well, and
+    // the answer is false. Nobody else can change it between the check and the writing.
     using Condition = std::function<bool(const std::optional<Texts>& present)>;
     virtual Task<bool> Set(const std::string& collection, const std::string& id, const Texts& fields,
                            const Condition& condition = {}) = 0;

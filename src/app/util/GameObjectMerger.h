@@ -40,7 +40,8 @@ std::optional<Dictionary> GetDiff(const Component& templateObject, const Compone
 std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Dictionary& compared,
                                                 bool requiredSameParams);
 
-// Plain values: enumerations, lists and dictionaries without their types. Enumerations of unknown types are left out.
+// Plain values: numbers in place of typed enumerations, lists and dictionaries without their types. An enumeration of
+// an unknown type is left out.
 Value SanitizeDictionary(const Value& params, Problems& problems, const std::string& place = {});
 
 // Sets the members that are named, also with typed enumerations. What can't be used changes nothing.

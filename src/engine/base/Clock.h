@@ -12,8 +12,8 @@ class Clock {
 public:
     static constexpr double physicsStep = 0.02;
 
-    // In seconds: what is due this soon is due now. Frame times are fractions that don't add up exactly, and at 60
-    // frames a second 0.3 s take 18 frames and never 19.
+    // In seconds: what is due this soon is due now. Sums of frame times are a little off, and at 60 frames a second
+    // 0.3 s have to take 18 frames, never 19.
     static constexpr double tolerance = 1e-5;
 
     double Now() const { return now; }

@@ -27,7 +27,7 @@ struct Lines {
 
     // Sets a text in lines of this width, or at 0 as wide as it wants. All sizes are multiplied by the scale.
     static Lines Set(std::string_view content, const TextStyle& style, float width, float scale = 1);
-    // Sets a text into an area, smaller where the style allows it. A centred text leaves no short last line.
+    // Sets a text into an area, shrunk until it fits if the style says so. A centred text leaves no short last line.
     static Lines Fit(std::string_view content, const TextStyle& style, Vector2 area);
 };
 

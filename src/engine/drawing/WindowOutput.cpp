@@ -17,7 +17,7 @@ static bool MayHaveCard() {
 #endif
 }
 
-// This format is that of our pictures, except that it ignores their opacity.
+// Whether the surface holds colours as our pictures do. It ignores their opacity.
 static bool HasOurFormat(const SDL_Surface& surface) { return surface.format->format == SDL_PIXELFORMAT_RGB888; }
 
 SDL_Renderer* WindowOutput::OpenCard(SDL_Window& window) {

@@ -29,8 +29,8 @@ public:
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 
-    // How long a frame is to last: `times` times the wanted seconds. With a card it is the nearest whole number of the
-    // screen's refreshes, which the card then waits for.
+    // How many seconds a frame is to last: `times` times the wanted ones. With a card, those are first rounded to whole
+    // refreshes of the screen, which the card then waits for.
     double FrameLength(double wanted, int times);
 
 private:

@@ -20,7 +20,9 @@ constexpr float tileSize = tileCells * cellSize;
 constexpr int mostTiles = 1024, mostPolygonsInTile = 1024, mostSearchedPolygons = 8192, longestPath = 512;
 constexpr int headroom = 3;              // in cells; the least that the library takes
 constexpr float edgeTolerance = 1.1f;    // in cells: how far an outline may cut a corner
-constexpr int leastRegion = 16;          // in cells; smaller ones are dropped, which can close a way between tiles
+// In cells. Smaller regions are joined to their neighbours: left alone, they could get lost at the border of a tile and
+// close it.
+constexpr int leastRegion = 16;
 
 // The library keeps 0 for what can't be walked on.
 unsigned char CodeOf(NavArea area) { return static_cast<unsigned char>(static_cast<int>(area) + 1); }

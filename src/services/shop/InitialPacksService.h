@@ -15,7 +15,8 @@ class InitialPacksService : public LoadableComponent, public IExecutableAfterRem
 public:
     void Execute() override;
     void ExecuteAfterRemoteConfig() override;
-    void Refresh();    // updates the packs, with none in the gem shop: the game may have been open since last week
+    // Updates the packs, and takes all of them out of the gem shop: the game may have been open since last week.
+    void Refresh();
 
     // All packs, on offer or not. There are none until the remote values have come.
     const std::vector<std::shared_ptr<InitialPackViewData>>& GetActiveInitialPacks() const { return initialPacksData; }

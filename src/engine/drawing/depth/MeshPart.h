@@ -22,7 +22,7 @@ struct MeshPart {
     }
 };
 
-// Makes parts of those renderers that show something. All are given in the order of the scene.
+// Makes a part of each renderer that shows something. The renderers are in the order of the scene.
 void FindParts(std::span<const MeshRenderer* const> renderers, std::vector<MeshPart>& parts);
 
 }    // namespace engine

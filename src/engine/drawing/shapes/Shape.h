@@ -26,7 +26,7 @@ public:
     Shape Aimed(this Shape shape, Vector3 direction);    // what pointed up points there
     Shape At(this Shape shape, Vector3 position);
     Shape Placed(this Shape shape, const Matrix& place);
-    Shape Bent(this Shape shape, const std::function<Vector3(Vector3)>& move);    // moves corners; has to be smooth
+    Shape Bent(this Shape shape, const std::function<Vector3(Vector3)>& move);    // moves corners by a smooth function
 
     // Repeating.
     Shape Mirrored(Vector3 factors = {-1, 1, 1}) const;    // itself and its mirror image

@@ -21,7 +21,7 @@ public:
     YardLoader(BuilderController& builder, NavMeshController& navMesh, GridZoneController* zones,
                NewCircuitController& circuits);
 
-    void Load(bool cleanYard);    // removes the objects of an earlier load, and with `cleanYard` its dogs too
+    void Load(bool cleanYard);    // first removes the objects of an earlier load, and with `cleanYard` its dogs
 
     // False when the product has found no room. True when it stands, or when there is nothing to place.
     bool AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement);

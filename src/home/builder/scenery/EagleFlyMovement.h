@@ -19,7 +19,7 @@ public:
     EagleMovement horizontalEagleMovement, verticalEagleMovement;
     Ref<SceneObject> spriteHorizontal, spriteVertical;    // an eagle that looks each way
     float speed = 5;                                      // units a second
-    float hiddenTime = 0;                                 // seconds between two flights; one more always passes
+    float hiddenTime = 0;                                 // seconds between two flights; one second is added
     EagleMovementType initialMovementType = EagleMovementType::Vertical;
 
     static EagleMovementType ChangeCurrentCurrentMovementType();    // either, by chance

@@ -39,7 +39,8 @@ struct DogMoveConfig {
 // The body of a dog in the yard: it walks, plays animations, barks and pauses. What to do is decided by the `DogFSM`
 // beside it, whose states also keep their notes here.
 //
-//     dog.MoveTo(MoveType::Run, bowl, [..] { dog.StartInteractableAnim(DogInteractableAction::Eat, done, {}); }, stop);
+//     dog.MoveTo(
+//         MoveType::Run, bowl, [..] { dog.StartInteractableAnim(DogInteractableAction::Eat, done, {}); }, giveUp);
 class DogController : public YardDog {
 public:
     using MoveType = DogMoveType;
@@ -135,7 +136,7 @@ public:
     void FinishSmellOtherDog();
 
     // What the player hears and sees of it
-    void PostSoundEvent(std::string_view soundEvent) const;    // in the voice of its size
+    void PostSoundEvent(std::string_view soundEvent) const;    // after a bark in the voice of its size
     void SelectDog();
     void UnselectDog() { dogIsSelected = false; }
     void ShowReaction(DogReactionType reactionType);

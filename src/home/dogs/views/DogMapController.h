@@ -54,7 +54,7 @@ private:
     void PlayAnimationForDogsOnAdoptionPanel();
     Routine BreakAnimation(const char* trigger);
     Routine GlassBreakAnimation();
-    void TriggerOnly(const char* trigger);    // withdraws the other breaks' triggers
+    void TriggerOnly(const char* trigger);    // and withdraws the triggers of the other breaks
     void Trigger(const char* trigger);
     void SetOnMaterials(std::string_view property, float value);
     Animator* OwnAnimator() const;

@@ -63,7 +63,7 @@ void BuilderModeState::Exit(FSMState* nextState) {
     sale = {};
     Input().ResetVariables();
     PutSelectedDown();
-    // A yard that makes way for another device's saves nothing more, or both would have changed.
+    // Nothing more is saved when this yard makes way for that of another device, or both would have changed.
     if (!The<CloudCopy>().HasToTell()) SaveBuilderElementsState();
     BaseBuilderState::Exit(nextState);
 

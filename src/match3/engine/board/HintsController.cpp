@@ -53,7 +53,7 @@ Routine HintsController::HintLogic() {
 
 void HintsController::ShowHint() {
     if (auto* move = SelectMatchDataForHint()) return PlayVisualHint(*move);
-    // A special is the hint when a reshuffle has failed: the board isn't to try again before the player has used it.
+    // Without a move the hint is a special. If a reshuffle has failed, the next one has to wait until that is used.
     if (auto specials = BoardShuffleController::UsableSpecials(); !specials.empty()) {
         PossibleMatchData tap;
         tap.triggeredTile = specials.back();

@@ -66,7 +66,7 @@ bool TileObjectiveDestroyerRule::CheckIfWinConditionNotCompleted(game::TileType 
 
 // ---- Droppers
 
-// A tile in the way below that cell. For a dropper in it, those beneath one that can't fall don't matter yet.
+// A tile in the way below that cell. With stopsAtFixedTile those beneath a tile that can't fall don't count yet.
 static DefaultTile* GetTargetBelow(const Match3BoardPiece& from, const Pieces& elements, bool stopsAtFixedTile) {
     auto isFree = [&](Match3BoardPiece* piece) { return std::ranges::count(elements, piece) > 0; };
     Tiles below;

@@ -87,7 +87,7 @@ static void AddTiles(MatchData& match, const TileList& tiles) {
         if (!match.Contains(tile.Get())) match.tiles.push_back(tile);
 }
 
-// Each match joins those that share a tile with it. A group that touches an earlier one is added to it and its rule.
+// Each match joins those that share a tile with it. A group that touches an earlier one joins it under its rule.
 void MatchesFinderByTiles::MergeOverlappingMatches() {
     std::vector<MatchData> merged;
     for (auto& match : matchAdvancedData) {

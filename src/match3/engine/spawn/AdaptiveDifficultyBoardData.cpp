@@ -36,7 +36,7 @@ void AdaptiveDifficultyBoardData::Count(const Match3BoardPiece& piece) {
 }
 
 float AdaptiveDifficultyBoardData::GetColorDensity(TileColorType color) const {
-    constexpr int fewestTiles = 10;    // with fewer, the share is one of all cells
+    constexpr int fewestTiles = 10;    // with fewer, the colour's share is taken of all cells
     int all = std::accumulate(colorTilesNumOnBoard.begin(), colorTilesNumOnBoard.end(), 0);
     if (all < fewestTiles) all = std::max(totalBoardPieces, 1);
     return static_cast<float>(colorTilesNumOnBoard.at(static_cast<std::size_t>(color))) / static_cast<float>(all);

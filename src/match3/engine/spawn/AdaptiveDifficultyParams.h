@@ -12,7 +12,7 @@ namespace game {
 enum class Blastiness { Adapted, Max, High, Normal, Low, Min };
 enum class ProgressProgression { Linear, NonLinearFastEnd, NonLinearSlowEnd };
 
-// When a tile without a colour may come. Each condition has one entry in each of the lists, where -1 is no bound.
+// When a tile without a colour may come. Each condition has one entry in each list. A bound of -1 doesn't apply.
 struct NonColorTilesSpawnCondition {
     TileType tileType{};
     int numConditions = 0;

@@ -5,7 +5,7 @@
 // The item of each kind of goal.
 namespace game {
 
-// For destroyed tiles. It counts down as they arrive here, and at once when the ground that the goal wants has spread.
+// For tiles to be destroyed. It counts them as they arrive here, but ground that has spread at once.
 class RemoveTileWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;

@@ -20,7 +20,7 @@ public:
 
     void Init();    // may be called while the object is inactive, as may the next one
 
-    // The coins for specials and moves that are left; during the party, for those that were left at its start.
+    // The coins for specials and moves that are left. Once the party has begun, for those that were left at its start.
     int CalculateExtraCoins() const;
 
     // Without spawnComboTiles the board is left as it is. A filter that isn't empty names the only specials to place.
@@ -50,7 +50,7 @@ public:
     SpawnTween popIn;
     float timeBetweenTilesSpawning = 1;
     float timeBetweenTilesDestruction = 1;
-    float timeDisableCombos = 3;    // until matches make no more specials, so that the last passes come to an end
+    float timeDisableCombos = 3;           // after so long the last passes make no more specials, so that they can end
     float maxPendingActionsTimeout = 5;    // a longer wait for the board is logged
 
     Ref<SceneObject> tapToSkipBtn;

@@ -37,7 +37,7 @@ protected:
     virtual void Execute(Callback /*finishCallback*/) {}
     virtual void OnNewBoardPieceSelected(Match3BoardPiece&) {}    // a valid one, while it isn't running
 
-    // Whether touches hit cells or tiles.
+    // Choose whether touches hit cells or tiles.
     void SetInputToBoard();
     void SetInputToTiles();
 

@@ -50,7 +50,7 @@ private:
     void GoToNextState();
 };
 
-// Puts the prizes on the board that levels won in a row have earned.
+// Puts on the board the prizes that levels won in a row have earned.
 class ExecuteStreakPrizeState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -85,7 +85,7 @@ Pieces BH_TileObjectiveDestroyerRule::Candidates(const std::function<bool(const 
     return PiecesInPlay([&](auto& piece) { return CanBeAdded(piece) && wanted(*piece.Tile()); });
 }
 
-// A cell with a tile of one of `kinds`, or null unless a goal for one of `goals` is open.
+// A cell with a tile of one of `kinds`, as long as a goal for one of `goals` is open; else null.
 Match3BoardElement* BH_TileObjectiveDestroyerRule::TargetOfKinds(std::initializer_list<game::TileType> goals,
                                                                  std::initializer_list<game::TileType> kinds) {
     auto isOpen = [](game::TileType goal) { return CheckIfWinConditionNotCompleted(goal, TileColorType::None); };

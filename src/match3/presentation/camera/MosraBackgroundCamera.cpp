@@ -10,7 +10,7 @@ void MosraBackgroundCamera::OnCreate() {
     Keep(Match3BoardRenderer::OnBoardFinishedSetup.Subscribe([this](Match3BoardRenderer&) {
         auto borders = The<Scenes>().FindAllTagged("border");
         initialBorders.assign(borders.begin(), borders.end());
-        Host().Active(true);    // it hid itself after the previous board
+        Host().Active(true);    // it has hidden itself since it drew the previous board
         ActivateRender();
     }));
 }

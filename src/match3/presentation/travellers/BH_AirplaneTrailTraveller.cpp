@@ -33,8 +33,8 @@ void Airplane::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
     Travel(goal, true);
 }
 
-// No other effect takes the tile before the airplane has landed, which would find nothing. A match still does: the
-// player's move must count. A lamp and what takes several hits are open to everybody.
+// No other effect may take the tile, or the airplane would find nothing when it lands. A match still may: the player's
+// move must count. A lamp and what takes several hits are open to everybody.
 void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
     TargetTravellerElementEffect::AimAt(target, holdsTarget);
     targetElementPosition = (target ? target->Host() : Host()).Position();

@@ -14,9 +14,9 @@ struct BH_ViewCommonParams : DataAsset {
     float animPongTime = 0;
     Ease easePong = Ease::Linear;
 
-    float timeBetweenShockwaveRadius = 0.1f;    // between a bomb's pulses; the first pushes tiles by bombOffset,
-    float bombOffset = 0.6f;
-    float differenceFactorRadiusOffset = 1.5f;    // and each later one by this factor less
+    float timeBetweenShockwaveRadius = 0.1f;      // between the pulses of a bomb
+    float bombOffset = 0.6f;                      // how far its first pulse pushes tiles
+    float differenceFactorRadiusOffset = 1.5f;    // its later pulses push them by bombOffset divided by this
 
     float maxFallOff = 5;    // at which a portal has swallowed a tile
     Ease easytypeFallOff = Ease::Linear;

@@ -4,7 +4,7 @@ namespace game {
 
 static constexpr float shelvesGap = 24;    // between the pieces of furniture, and around them
 static constexpr float largestShelvesScale = 1.5f;
-static constexpr float shrinksForKeeper = 0.9f;    // the goods shrink to no less to make room for the shopkeeper
+static constexpr float shrinksForKeeper = 0.9f;    // if the goods had to shrink more, the shopkeeper isn't shown
 static constexpr double arrivalSeconds = 0.35;
 
 void ShopShelves::Restock(bool scrolls) {

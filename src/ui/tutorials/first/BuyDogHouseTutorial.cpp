@@ -42,7 +42,8 @@ void BuyDogHouseTutorial::PrepareToBuy() const {
     auto& coins = SavegameManagerService->Coins();
     if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;    // what was won stays
     SavegameManagerService->Save();
-    homeUIController->uiHappinessController->UpdatePreviousHappiness();    // or the house seems to bring this, too
+    // So that the bar won't show this happiness as if the house had brought it.
+    homeUIController->uiHappinessController->UpdatePreviousHappiness();
     homeUIController->normalCoinsController->CatchUp();
 }
 

@@ -29,7 +29,7 @@ public:
     void Exit(NodeFSMState* nextState) override;
     bool IsCancellable() const override { return cancelable; }
 
-    NodePort circuitIn{this};    // goes before the target in the parameters
+    NodePort circuitIn{this};    // overrules the target in the parameters
 
 private:
     void OnAtEntry();
@@ -56,7 +56,7 @@ public:
     void TryCancel() override;
     bool IsCancellable() const override { return cancellable; }
 
-    NodePort dogCircuitElementIn{this};    // goes before the target in the parameters
+    NodePort dogCircuitElementIn{this};    // overrules the target in the parameters
 
 private:
     void GoIn(Vector3 end);

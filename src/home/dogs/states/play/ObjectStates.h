@@ -25,7 +25,7 @@ public:
     void TryCancel() override;
     bool IsCancellable() const override { return !isAnimReady; }
 
-    NodePort dogInteractableObjectIn{this};    // goes before the target in the parameters
+    NodePort dogInteractableObjectIn{this};    // overrules the target in the parameters
 
 private:
     void OnMoveFinish();

@@ -54,8 +54,8 @@ Routine RainbowCombo::DestroyAffectedElementsDelayed() {
         co_await Seconds{delayBetweenDestroyAffectedElements};
     }
 
-    // Each special's callback shares `pending` for as long as it may still come. It is dropped when the request is
-    // refused, or when the special's effect is cut off.
+    // Each special's callback shares `pending` for as long as it may still come. A request that is refused, or whose
+    // effect is cut off, drops its callback like one that has ended.
     auto pending = std::make_shared<std::monostate>();
     for (auto& special : TileList(specials)) {
         if (!special || special->isBeingDestroyed) continue;
