@@ -29,7 +29,7 @@ StartPicture AddStartPicture(Scene& scene) {
     return {camera, canvas, background.OwnArea(), logo.OwnArea()};
 }
 
-// The same picture, with a presenter that places it.
+// The start picture, with a presenter that places it.
 static StartPicture AddPlacedPicture(Scene& scene) {
     auto picture = AddStartPicture(scene);
     auto& presenter = picture.canvas.Host().Add<CanvasInitPresenter>();

@@ -11,7 +11,7 @@ class Scene;
 
 namespace game {
 
-// The scenes that stand while the game starts.
+// The scenes that are shown while the game starts.
 void RegisterStartScenes();
 
 // Camera, background and logo, for the presenter that places them. The splash screen has them too, so that the start

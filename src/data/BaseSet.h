@@ -15,8 +15,8 @@ public:
     SceneObject* GetPrefab(std::string_view name) const;
     SceneObject* GetPrefabById(std::string_view id) const;
 
-    // The id of a template or of one of its copies: its name, or else the class of its first component when a template
-    // begins with the same. Empty when there is none.
+    // The id of a template or of a copy of one: the object's name if a template has it, else the class of its first
+    // component if a template begins with the same one. Empty when there is neither.
     virtual std::string GetPrefabId(const SceneObject& object) const;
 
     // The components of a class on all templates; nothing when the set has no templates.

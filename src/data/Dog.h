@@ -49,7 +49,7 @@ struct DogSpecialAnim : DogItem {
 
 // A breed that the player can adopt.
 struct Dog : DataAsset {
-    // A copy of the first item with this id, or null. A special animation is found under every id.
+    // A copy of the dog's first item of that type with this id, or null. For a special animation any id will do.
     std::unique_ptr<DogItem> GetDogItem(DogItemType itemType, int itemId) const;
 
     int id = 0;    // old savegames know the breed by it

@@ -28,7 +28,7 @@ struct InGameTutorialConfig : DataAsset {
     struct TutorialStep {
         StepActionName tutorialAction = StepActionName::None;
         PowerUpOrder powerUpHighLighted = PowerUpOrder::None;
-        std::vector<GridCell> boardPieces;    // that it lights
+        std::vector<GridCell> boardPieces;    // cells that stay lit while the rest of the board is dark
         std::vector<GridCell> matchTiles;     // whose tiles may be swapped
         std::vector<TutorialFingerData> tutorialFingerData;
         std::string text;    // a term; empty for no text

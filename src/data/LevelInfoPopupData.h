@@ -10,9 +10,9 @@ struct LevelGame;
 
 // What the popup before a level shows.
 struct BaseLevelInfoPopupData {
-    int BlockLevelInfoCloseUntil = 0;    // before a level with a lower id it can't be cancelled
+    int BlockLevelInfoCloseUntil = 0;    // levels with a lower id have to be played: the popup can't be cancelled
     std::vector<UserScoreData> LeaderboardServiceSortedCachedUsers;    // the best first
-    std::string CurrentUser;                                           // the player's id among them, if any
+    std::string CurrentUser;    // the player's own id in the leaderboard, if there is one
     MicroQuestInitialTupleValue MicroquestInitialTupleValue;
     game::MicroQuestEventViewData MicroQuestEventViewData;
     bool MicoquestActive = false;
@@ -20,7 +20,7 @@ struct BaseLevelInfoPopupData {
     const game::LevelGame* LevelGame = nullptr;
 };
 
-// Before a level of the campaign.
+// What the popup shows in addition before a level of the campaign.
 struct LevelInfoPopupData : BaseLevelInfoPopupData {
     StreakSpriteViewData streakSpriteSpriteData;
     int maxLevelWon = 0;

@@ -72,10 +72,10 @@ struct MicroQuestInitialTupleValue {
     bool operator==(const MicroQuestInitialTupleValue&) const = default;
 };
 
-// How far an amount of tiles leads.
+// How far a number of collected tiles takes the player in a micro-quest.
 struct MicroQuestRemainingValues {
     int CurrentValue = 0;    // left over for the next level
-    int CurrentLevel = 0;    // the last that it completes
+    int CurrentLevel = 0;    // the last level that the tiles complete
 };
 
 struct MicroQuestEventDataRewards {

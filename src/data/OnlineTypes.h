@@ -9,7 +9,7 @@ enum class CloudIcons { Google, Apple, Facebook };
 // What the player sees of two savegames that differ.
 enum class ConflictIconsFieldsToGet { Coins, Happiness, MaximumLevelWon, PremiumCoins };
 
-// Why the cloud was done with a savegame.
+// Why the check of the player's savegame against the cloud is over.
 enum class CloudActionCauseType {
     PlayerDisconnected,
     AllGoesRight,

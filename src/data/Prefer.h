@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Keeps those that are wanted, unless that would leave none.
+// Keeps only the wanted candidates, unless there are none.
 template<class T> void Prefer(std::vector<T>& candidates, auto isWanted) {
     if (std::ranges::any_of(candidates, isWanted)) std::erase_if(candidates, std::not_fn(isWanted));
 }

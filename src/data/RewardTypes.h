@@ -15,10 +15,10 @@ enum class ProductReceivedType {
     ExtraMoves
 };
 
-// Chosen before a level.
+// The boosters that the player can choose before a level.
 enum class BoosterType { Rainbow, Mixed, Disc, None };
 
-// Used within a level.
+// The power-ups that the player can use within a level.
 enum class PowerUpType { ColourBall, CrossedRocket, RainbowBall, None };
 
 // Where the player got a reward from.

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// What so many wins in a row bring.
+// What the player gets for a number of wins in a row.
 struct StreakData {
     int numberOfStreak = 0;
-    SpriteReference spriteToShowInLevelQuest;    // before the level
+    SpriteReference spriteToShowInLevelQuest;    // in the popup before a level
     std::vector<SpriteReference> spritesToShowInStreakBag;
     std::vector<ProductReceived> receivedProducts;    // special tiles for the board
     static Members Fields(auto list) {

@@ -24,7 +24,7 @@ struct ElementTimeRepeat {
     TimeRepeat repeatType{};
     int dayOfWeek = 0;        // of a weekly window; Sunday is 0
     std::string dayStart;     // the date of a window that opens once
-    int minLevel = 0;         // a window by level opens when the player first gets here
+    int minLevel = 0;         // a window by level opens once the player has won this level
     std::string hourStart;    // "18" or "18:30"
     int duration = 0;         // in minutes
     static Members Fields(auto list) {
@@ -33,7 +33,6 @@ struct ElementTimeRepeat {
     }
 };
 
-// The same window, as it is given to views.
 using ElementTimeRepeatUIData = ElementTimeRepeat;
 
 }    // namespace game

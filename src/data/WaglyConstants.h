@@ -17,7 +17,7 @@ inline constexpr std::string_view PlayerPrefs_SkillAvgRemainingMovs = "SkillAvgR
 inline constexpr std::string_view PlayerPrefs_SkillAvgRetries = "SkillAvgRetries";
 inline constexpr std::string_view PlayerPrefs_PlayerIsPayer = "PlayerIsPayer";
 
-// ---- First steps
+// ---- New players
 inline constexpr int LEVEL_TO_HIDE_SHOP_SEARCHDOG_WORLDMAP_BUTTONS = 2;    // hidden below this level
 inline constexpr int COINS_REMAINING_AFTER_ADOPT_FIRST_DOG = 100;          // when that tutorial is skipped
 inline constexpr int LAST_FTUE = 43;

@@ -35,7 +35,8 @@ void DebugGame::Lose() {
 
 void DebugGame::Reshuffle() { FindController<BoardShuffleController>()->ForceReshuffle({}); }
 
-// Only from play: any other state would begin anew when the placing ends, and a win would be granted twice.
+// Placing tiles begins only while the level is being played: any other state would begin anew when the placing ends,
+// and a win would be granted twice.
 void DebugGame::ChangeTilesContainerStatus() {
     if (gameFSM->GetCurrentState() == &gameFSM->currentlyPlayingState)
         gameFSM->GoToPlaceTilesState(*tilesContainer, *tilesPlacingDebugButton);

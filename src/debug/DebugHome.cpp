@@ -128,7 +128,7 @@ void DebugHome::ResetLevelWaglyPass() {
     if (auto& pass = Service<WaglyPassLiveOpService>(); pass.IsActive()) pass.Reset();
 }
 
-// ---- A clear view
+// ---- An unobstructed view of the yard
 
 void DebugHome::RemoveCameraCollider() { The<ChangeStatusCameraColliderEvent>().Fire(); }
 

@@ -22,7 +22,7 @@
 
 namespace game {
 
-// ---- Coming and going
+// ---- The controller's start and end
 
 void GameCheatsController::OnStart() {
     if (!forceActivation) {
@@ -45,7 +45,7 @@ void GameCheatsController::OnDestroy() {
     The<Clock>().Scale(timeScaleAtStart);
 }
 
-// Others lock the tiles' input too, so it gives back only what it has taken.
+// Other parts of the game lock the tiles' input too, so the panel unlocks only what it has locked itself.
 void GameCheatsController::HoldInput(bool hold) {
     if (std::exchange(holdsInput, hold) == hold) return;
     The<Dispatcher>().enabled = !hold;
@@ -193,9 +193,9 @@ void GameCheatsController::DrawDebugTools(DebugGui& gui) {
     if (visibleStabilityCheckerInfo) DrawStabilityLocks(gui, checker);
 }
 
-// ---- On the board
+// ---- What is drawn on the board
 
-// A tap places a tile before it selects a cell, and selects a cell before a tile.
+// A tap does only one thing: it places a tile while the cheats are shown, or else selects the cell, or else the tile.
 void GameCheatsController::DrawOverlays(DebugGui& gui, const BoardData& board) {
     if (!visibleTilesStatus && !visibleBoardPiecesStatus && !visibleCheats) return;
     for (auto* piece : board.GetAllPieces(false))

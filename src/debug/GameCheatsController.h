@@ -19,7 +19,7 @@ public:
 
     bool forceActivation = false;
 
-    // As parts of the screen's width and height.
+    // The panel's sizes, as parts of the screen's width and height.
     float globalPanelWidthRatio = 0.24f;
     float initialSpaceHeighRatio = 0.05f, headerButtonsSpaceHeighRatio = 0.05f, buttonsHeighRatio = 0.05f;
     float paddingHeighRatio = 0.01f;
@@ -48,7 +48,7 @@ private:
     void DrawDebugTools(DebugGui& gui);
     void HoldInput(bool hold);
 
-    // ---- On the board
+    // ---- What is drawn on the board
     void DrawOverlays(DebugGui& gui, const BoardData& board);
     void DrawTileStatus(DebugGui& gui, DefaultTile& tile);
     void DrawPieceStatus(DebugGui& gui, Match3BoardPiece& piece);

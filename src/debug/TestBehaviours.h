@@ -17,7 +17,7 @@ class DogFSM;
 class DogsController;
 struct AddMockedDataOfPlayerEvent;
 
-// The tournament's functions of the backend.
+// Calls the backend's functions for the tournament.
 class CloudFunctionsTest : public Component {
 public:
     void AddPlayerToTournament();

@@ -28,7 +28,7 @@ public:
     std::vector<const DefaultTile*> tiles;
     std::vector<TileType> tileTypes;
     std::vector<TileColorType> currentTileColors;            // None and the type's colours; empty if it has none
-    std::vector<TileColorType> currentPossibleTileColors;    // the same without None
+    std::vector<TileColorType> currentPossibleTileColors;    // the type's colours, without None
 
     int tileOptionsIndex = INDEX_TILES_PREFABS;
     const DefaultTile* selectedTile = nullptr;

@@ -35,7 +35,7 @@ static bool IsNear(std::initializer_list<float> offsets) {
     return std::ranges::all_of(offsets, [](float offset) { return std::abs(offset) <= greatestOffset; });
 }
 
-// The default layout has no need of distances.
+// The record's distances may be 0 when the default configuration replaces them.
 static bool HasUsableSpacing(const BoardSetupInfo& setup) {
     auto [least, greatest] = std::minmax(setup.horizontalTileDistance, setup.verticalTileDistance);
     return least >= (setup.useDefaultConfiguration ? 0 : leastDistance) && greatest <= greatestDistance &&
@@ -157,7 +157,7 @@ void BoardDataSO::CreateConfigLevel(BoardData& board) const {
     switches.UsedInInfiniteMode = configLevel->usedInInfiniteMode;
 }
 
-// A cell whose first tile is missing from the tile table would start with any other.
+// Notes when the tile table lacks the tile that a cell starts with: some other one would take its place.
 static void NoteMissingTiles(const Match3BoardPiece& piece, Problems& problems) {
     auto& table = piece.Board->Host().Need<BoardDataProvider>().tilesData;
     for (auto& entry : piece.initialTileSpawnRule.ruleEntries) {

@@ -21,7 +21,7 @@ protected:
     Editor::ShownFields GetShownFields() const override;
 };
 
-// A tile that stands on its cell in the editor.
+// A tile that a level's designer has put on a cell in the editor.
 class DefaultTileSO : public BoardElementSO {
 public:
     // Of a tile only the health can be edited.

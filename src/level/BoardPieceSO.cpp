@@ -29,7 +29,7 @@ static Editor::ShownFields Joined(Editor::ShownFields fields, const Editor::Show
 
 // ---- Every cell
 
-// A cell that holds tiles starts with exactly these.
+// Lists the tiles that lie on a cell, so that the cell starts with exactly these.
 static std::vector<RuleEntryInfo> GenerateRulesEntriesInfoFromBoardPiece(const Match3BoardPiece& piece) {
     std::vector<RuleEntryInfo> entries;
     for (auto* tile : piece.Host().FindAllBelow<DefaultTile>())

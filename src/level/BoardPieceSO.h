@@ -17,7 +17,7 @@ struct TileBlockerInfo {
     }
 };
 
-// A cell. Its object is named after its template and its place, not after the record.
+// The record of a cell. The cell's object is named after its template and its place, whatever name the record has.
 class BoardPieceSO : public BoardElementSO {
 public:
     void Serialize(Component& object) override;

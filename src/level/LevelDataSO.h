@@ -27,7 +27,7 @@ public:
     std::optional<InfiniteModeInfoSO> infiniteModeInfo;
     std::unique_ptr<AbstractLoseConditionSO> globalLoseCondition;
     UnlessEmpty<std::vector<BoardDataSO>> boardDatas;
-    std::optional<DynamicDifficultyInfo> dynDiffInfo;    // only read
+    std::optional<DynamicDifficultyInfo> dynDiffInfo;    // read from level files, but never written into them
     static Members Fields(auto list) {
         using L = LevelDataSO;
         return list(Field("id", &L::id), Field("lcs", &L::loseConditionsSet), Field("imi", &L::infiniteModeInfo),

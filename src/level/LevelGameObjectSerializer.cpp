@@ -117,7 +117,7 @@ BoardDataSO SerializeBoardDataFromGameObject(const Path& path, const SceneObject
     return Saved(path, SerializeBoardDataFromGameObject(board));
 }
 
-// ---- For the records
+// ---- Helpers of the record classes
 
 Match3DataLoaderService& GetMatch3DataLoaderService() {
     return The<DataAssets>().Load<Match3DataLoaderService>("services/match3-data-loader.json");

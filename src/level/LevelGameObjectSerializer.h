@@ -60,7 +60,7 @@ LevelDataSO SerializeLevelDataFromGameObject(const Path& path, const SceneObject
 BoardDataSO SerializeBoardDataFromGameObject(const SceneObject& board);
 BoardDataSO SerializeBoardDataFromGameObject(const Path& path, const SceneObject& board);
 
-// ---- For the records
+// ---- Helpers of the record classes
 
 Match3DataLoaderService& GetMatch3DataLoaderService();
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A limit. What only its own class knows is among the extra parameters.
+// The record of a limit. Members of a limit's class that has no record of its own are among the extra parameters.
 class AbstractLoseConditionSO : public SerializableObjectWithDataSet {
 public:
     void Deserialize(Component& object, Problems& problems) override;
@@ -31,7 +31,7 @@ protected:
 
 class TimeLoseConditionSO : public AbstractLoseConditionSO {
 public:
-    float maxTime = 0;    // in seconds, as is the other one
+    float maxTime = 0;    // in seconds, as is notifyInterval
     float notifyInterval = 0;
     static Members Fields(auto list) {
         return Extend<AbstractLoseConditionSO>(list, Field("maxTime", &TimeLoseConditionSO::maxTime),

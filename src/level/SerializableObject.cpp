@@ -45,7 +45,7 @@ static const Type* ServedBy(const SerializableObject& record) {
     return Serializer::GetSerializedTypeFromCustomSerializer(TypeOf(record));
 }
 
-// A class with a record has its members in the record's own fields.
+// The extra parameters leave out the members of classes that have a record: those stand in the record's own fields.
 Classes SerializableObject::GetDeclaringTypesToIgnoreForExtraParams() const {
     auto* served = ServedBy(*this);
     auto covered = served ? ReflectionUtils::GetClassHierarchy(*served) : Classes();
@@ -101,8 +101,8 @@ Editor::Properties SerializableObject::SetBasePropertiesFromEditorProperties(Edi
     return properties;
 }
 
-// What the edited parameters change. Keys may be missing, since the form of a record shows only what differs already.
-// Enumerations are compared by their numbers, and keep their types.
+// The edited parameters that differ from the original's. Keys may be missing, since the editor shows only parameters
+// that differed before. Enumerations are compared by their numbers, and keep their types.
 static std::optional<Dictionary> EditedDiff(const Component& original, const Dictionary& edited,
                                             const GameObjectMerger::Ignored& ignored) {
     using namespace GameObjectMerger;
@@ -127,7 +127,7 @@ void SerializableObject::SetFromEditorProperties(const Editor::Properties& prope
     extraParams = UnlessNone(compared ? EditedDiff(*compared, edited, GetIgnoredForExtraParams()) : edited);
 }
 
-// ---- With a set of templates
+// ---- Records whose templates lie in a set
 
 Component* SerializableObjectWithDataSet::GetObjectToCompare() {
     auto* served = ServedBy(*this);

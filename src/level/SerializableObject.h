@@ -25,7 +25,7 @@ public:
 
     virtual void Serialize(Component& object) = 0;    // from the object into the record
 
-    // From the record onto the object. What it can't use it leaves as the object has it, and notes it with its place.
+    // Copies the record into the object. An unusable value changes nothing, and is noted with its place.
     virtual void Deserialize(Component& object, Problems& problems) = 0;
 };
 
@@ -78,9 +78,11 @@ protected:
 
     virtual Editor::ShownFields GetShownFields() const { return {}; }
     Editor::Properties GetBaseEditorProperties() const;
-    Editor::Properties SetBasePropertiesFromEditorProperties(Editor::Properties properties);    // gives the others back
+    // Returns the properties that the record has no field for.
+    Editor::Properties SetBasePropertiesFromEditorProperties(Editor::Properties properties);
 
-    // The object as the class that this record describes. Null, and a problem, when a file ties it to another template.
+    // Casts the object to the class that this record describes. When a file has named a template of another class, that
+    // is noted as a problem, and the result is null.
     template<class T> static T* Expect(Component& object, Problems& problems) {
         T* expected = dynamic_cast<T*>(&object);
         if (!expected) NoteUnexpected(object, problems);
@@ -93,7 +95,7 @@ private:
     void SerializeExtraParams(Component& object);
 };
 
-// The same for those whose templates lie in a set, which can then give the id and the object to compare with.
+// The base of records whose templates lie in a set. The set gives the id, and the template to compare the object with.
 class SerializableObjectWithDataSet : public SerializableObject {
 public:
     BaseSet* dataSet = nullptr;

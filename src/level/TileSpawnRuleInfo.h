@@ -65,7 +65,7 @@ struct TileSpawnRuleInfo {
     }
 };
 
-// What a spawner cell makes tiles by.
+// The settings by which a spawner cell makes tiles.
 struct TileSpawnerInfo {
     bool canSpawnRescueTiles = false;    // stands in files, but has no effect
     bool checkBoardProbability = false;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A goal. What only its own class knows is among the extra parameters.
+// The record of a goal. Members of a goal's class that has no record of its own are among the extra parameters.
 class AbstractWinConditionSO : public SerializableObjectWithDataSet {
 public:
     void Deserialize(Component& object, Problems& problems) override;
@@ -29,7 +29,7 @@ protected:
 // Several goals, which take the place of those that the template has.
 class CombinedWinConditionSO : public AbstractWinConditionSO {
 public:
-    void Serialize(Component& object) override;    // conditions that are set before stay as they are
+    void Serialize(Component& object) override;    // conditions that the record has already stay as they are
     void Deserialize(Component& object, Problems& problems) override;
 
     UnlessEmpty<std::vector<std::unique_ptr<AbstractWinConditionSO>>> conditions;
@@ -38,7 +38,7 @@ public:
     }
 };
 
-// So many tiles of a kind and colour.
+// The goal to destroy a number of tiles of one kind and colour.
 class DestroyTileWinConditionSO : public AbstractWinConditionSO {
 public:
     TileType tileType{};

@@ -71,7 +71,7 @@ void SplashState::ChooseFirstScene() {
     auto tutorial = Service<HomeTutorialManager>().GetTutorialDataInfoByZone(TutorialZone::Home);
     bool skipsFirstTutorial = tutorial && tutorial->AvoidTutorial &&
                               tutorial->TutorialConfig->tutorialName == HomeTutorialName::AdoptDogTutorial;
-    // Set in both cases, since a restart may have brought another savegame.
+    // Decided anew at every start: after a restart the game may have another savegame.
     session.SkippedFirstTutorial = skipsFirstTutorial;
     session.CurrentLevel = skipsFirstTutorial ? 1 : 0;
     if (skipsFirstTutorial) {

@@ -55,7 +55,7 @@ private:
 // Decides which scene the game shows: the splash screen, the yard or a level.
 class ApplicationFSM : public FSM {
 public:
-    enum class StateVariablesIdentifiers { StateVariable };    // of the loading screen's state: the one to go on to
+    enum class StateVariablesIdentifiers { StateVariable };    // parameter: the state after the loading screen
 
     void Init();
     void GoToSplashState();    // only from the start screen

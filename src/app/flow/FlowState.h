@@ -28,7 +28,7 @@ protected:
 
     FSMState* enterState = nullptr;
     FSMState* exitState = nullptr;    // the state that last followed this one
-    Connections listening;            // not even a raise that is under way reaches them after the exit
+    Connections listening;            // cut at the exit, even from an event that is just being raised
 };
 
 }    // namespace game

@@ -29,7 +29,7 @@ public:
         std::vector<Ref<FSM>> subFSMList;    // machines that run inside this state
         bool initialState = false;
         bool recursiveState = false;    // may be entered again while it is current
-        bool finalState = false;        // ends all changes
+        bool finalState = false;        // once entered, it isn't left any more
     };
 
     void AddFSMState(FSMState& existingState);

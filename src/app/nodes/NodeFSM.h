@@ -18,7 +18,7 @@ struct NodeStateData {
 // What is asked for while the component is disabled waits for the next Init; of several changes the last one counts.
 class NodeFSM : public Component {
 public:
-    virtual void Init(bool isNew);    // enters the current state again, if there was a change before
+    virtual void Init(bool isNew);    // enters the current state again, or makes the change that has waited
     virtual void ChangeState(std::type_index nextStep, Parameters parameters = {});
     void ChangeToNextState() { fsmGraph->GoToNextState(); }
 
@@ -36,8 +36,8 @@ public:
 
 protected:
     bool available = false;
-    std::shared_ptr<const NodeStateData> nextStepOnActive;        // asked for while not available
-    std::shared_ptr<const NodeStateData> currentNodeInfoState;    // the last one that was made
+    std::shared_ptr<const NodeStateData> nextStepOnActive;        // the change that waits for the next Init
+    std::shared_ptr<const NodeStateData> currentNodeInfoState;    // the last change of state that was made
 };
 
 }    // namespace game

@@ -48,7 +48,7 @@ public:
     void Enter(const Parameters&) override { GoToNextState(); }
 
     std::optional<std::type_index> nextState;
-    Parameters parameters;    // for that state
+    Parameters parameters;    // for nextState
 };
 
 // A node that isn't a state, but knows the machine: it answers what states ask.

@@ -40,8 +40,8 @@ public:
     virtual void HideLoading();
 
     Event<> OnPopupInitClose;    // before the closing animation
-    Event<> OnPopupClosed;       // after it
-    Event<> OnCancel;            // after that, if the popup was cancelled
+    Event<> OnPopupClosed;       // after the closing animation
+    Event<> OnCancel;            // after OnPopupClosed, if the popup was cancelled
     Event<> OnPopupReady;        // after the opening animation
 
     std::string soundEventOnReady;

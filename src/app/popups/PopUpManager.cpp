@@ -47,7 +47,7 @@ UIManager& PopUpManager::GetUiManager(PopUpType popUpId) {
     return *root;
 }
 
-// What waits for the end of the closing animation would never hear of it once the popup is used again.
+// Ends a popup's closing animation before its next use, or whoever waits for that end would never hear of it.
 void PopUpManager::FinishClosing(PopUpType popUpId) {
     if (auto* root = Cached(popUpId); root && root->IsClosing()) root->OnAnimationFinishedCallback();
 }
@@ -56,7 +56,7 @@ UIManager& PopUpManager::Show(PopUpType popUpId, bool hidePrevious) {
     FinishClosing(popUpId);
     auto& root = GetUiManager(popUpId);
     root.isClosed = false;
-    // One that is closing goes by itself; hidden, it would come back later.
+    // A previous popup that is closing goes by itself. If it were hidden, it would come back later.
     if (auto* previous = GetPreviousPopUp(); hidePrevious && previous && !previous->IsClosing())
         Dismiss(*previous, false);
     if (root.autoAsignCamera) SetCamera(root);
@@ -85,7 +85,7 @@ void PopUpManager::SetCamera(UIManager& root) {
     canvas->planeDistance = 10;
 }
 
-// There is one root for each type.
+// Keeps the popup for its next use. There is one popup of each type.
 void PopUpManager::AddToCache(UIManager& root) {
     if (!UICacheContainer) {
         UICacheContainer = &The<Scenes>().Add(std::string(CACHE_CONTAINER_NAME));
@@ -149,7 +149,7 @@ void PopUpManager::RemoveFromCache(PopUpType key) {
     root->Host().Destroy();
 }
 
-// ---- Questions
+// ---- Open popups
 
 bool PopUpManager::IsAnyPopupActive() const {
     return std::ranges::any_of(popUpStack, [](auto& root) { return root && root->Host().IsActive(); });

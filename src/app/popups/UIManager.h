@@ -53,7 +53,8 @@ public:
 
     Event<> OnPopupReady;
     Event<> OnPopupShown;
-    Event<> AnimationFinishedCallback;    // ClosePopUp clears it, and puts the dismissal first
+    // Subscribe after ClosePopUp, which removes earlier listeners. The popup is dismissed before new ones are called.
+    Event<> AnimationFinishedCallback;
 
 private:
     Connection orientationChanges, dismissal;

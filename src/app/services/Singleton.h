@@ -68,7 +68,7 @@ public:
     template<class M> static M* GetInstance() { return dynamic_cast<M*>(Instance()); }
     static void Preload() { Instance(); }
 
-    // Overrides call these.
+    // A class that overrides these has to call them too.
     void OnDestroy() override {
         auto& state = The<State>();
         std::scoped_lock lock(state.lock);

@@ -21,7 +21,7 @@ public:
 
     game::SoundEventManager& SoundManager() const { return soundManager; }
     const Record& RecordResolved() const { return resolved; }
-    const Record& RecordUnresolved() const { return unresolved; }    // also what was already playing
+    const Record& RecordUnresolved() const { return unresolved; }    // also events whose sound was already playing
 
     std::string reportFolder = "reports";
 

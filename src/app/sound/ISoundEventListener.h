@@ -20,7 +20,7 @@ public:
     virtual bool PostEvent(std::string_view key, const SoundParameters& parameters = {}) = 0;
 };
 
-// Takes the player's choice: "MusicEnabled" and "FxEnabled".
+// Is told whether the player wants to hear music and effects: "MusicEnabled" and "FxEnabled".
 class ISoundEventConfigurable {
 public:
     virtual ~ISoundEventConfigurable() = default;

@@ -23,7 +23,7 @@ SoundEventManager::SoundEventManager(TrackTable tracks, SoundSource& music, Soun
 bool SoundEventManager::PostEvent(std::string_view key, const SoundParameters& parameters) {
     if (key == "UiTransitionToHome") {
         effects.Emitter->Stop();
-        // Unless the music already makes way for another tune.
+        // Fades the music out, unless it is already fading to another tune.
         if (!music.fade.IsRunning()) music.fade = Fade(*music.Emitter, 0, [this] { music.Emitter->Stop(); });
         ambient.Emitter->Play();
         return true;

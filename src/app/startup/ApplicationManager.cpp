@@ -22,7 +22,7 @@
 namespace game {
 
 struct ApplicationManager::CloudMessages {
-    CloudMessagePopUpManager& popUps = The<CloudMessagePopUpManager>();    // what waits there outlasts a restart
+    CloudMessagePopUpManager& popUps = The<CloudMessagePopUpManager>();    // its waiting popups outlast a restart
     CloudMessageUpdateGameManager updates{popUps};
     CloudMessageRewardManager rewards{popUps};
 };
@@ -47,7 +47,7 @@ void ApplicationManager::InitRestOfManagers() {
     IsHome(false);
     The<platform::Device>().system.NeverSleep();
     saveFailure = Service<SavegameManagerService>().OnSaveFailed.Subscribe([this] {
-        saveFailure.Disconnect();    // who plays on without room is told once
+        saveFailure.Disconnect();    // the player is told only once that the device has no room
         cloudMessages->popUps.AddShowRequestGamePanel(PopUpType::ErrorPopup, [](BasePopup& popup) {
             popup.Host().Need<ErrorPopup>().SetTextErrorMsg(Translate("NotSavedTextKeyId"), ErrorPopup::Cause::NoRoom);
             return Connection();

@@ -27,7 +27,7 @@ public:
     void OnFrame() override;
     void OnDestroy() override;
 
-    bool autoLogOut = false;    // at the end, and so at each restart
+    bool autoLogOut = false;    // signs the player out when the game ends or restarts
 
 private:
     struct CloudMessages;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Asks and tells the player by popups.
+// The popups that ask and tell the player about progress in the cloud.
 class CloudConflictWindows : public ICloudConflictWindows {
 public:
     void AskWhichToKeep(const Savegame& cloud, const Savegame& local, std::function<void()> keepCloud,

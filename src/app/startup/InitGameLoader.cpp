@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- What both have in common
+// ---- What both ways to start have in common
 
 void InitGameLoader::Initialize() {
     FirebaseConnector = &The<game::FirebaseConnector>();
@@ -78,7 +78,7 @@ void InitializeGameInInit::ChangeToNextState() {
     Service<ApplicationFSMService>().ApplicationFSM().GoToSplashState();
 }
 
-// ---- A scene that was opened by itself
+// ---- A scene that is opened without the start screen
 
 static bool ComesFromAnotherScene() {
     auto* session = GameSessionData::Find();

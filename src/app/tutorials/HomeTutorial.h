@@ -9,12 +9,12 @@ namespace game {
 // A tutorial outside the levels, as its manager knows it.
 class HomeTutorial : public Component {
 public:
-    // The first two are also asked of the template.
+    // InitServices and CheckCondition are also called on the template.
     virtual void InitServices() = 0;
     virtual bool CheckCondition() = 0;
     virtual void Init() = 0;
     virtual void Resume() {}
-    virtual void GoToNextStep() = 0;    // nothing while the last one is still leaving
+    virtual void GoToNextStep() = 0;    // does nothing while the previous step is still vanishing
 
     int CurrentStepIndex() const { return currentStepIndex; }    // from 1
     TutorialStep* CurrentStep() const { return currentStep.Get(); }

@@ -19,7 +19,7 @@ static const TypeTable homeTutorialTypes{
 
 HomeTutorialManager::HomeTutorialManager() : dispatcher(std::make_shared<game::TutorialEventDispatcher>()) {}
 
-// ---- Which one
+// ---- Finding a tutorial
 
 static HomeTutorial* PatternOf(const HomeTutorialConfig& config) {
     SceneObject* root = config.prefab;
@@ -79,7 +79,7 @@ bool HomeTutorialManager::BoosterToShowTutorialHasInfiniteBoosterTime(HomeTutori
     return false;
 }
 
-// ---- Running
+// ---- Running a tutorial
 
 HomeTutorial* HomeTutorialManager::CurrentTutorial() const { return currentTutorial.Get(); }
 
@@ -93,7 +93,7 @@ void HomeTutorialManager::ExecuteTutorial(const HomeTutorialConfig& config, std:
         currentTutorial->BuilderInputController = config.BuilderInputController;
     }
     finishing = currentTutorial->OnTutorialFinished.Subscribe([this, onFinished = std::move(onFinished)] {
-        auto tell = onFinished;    // forgetting the tutorial ends this subscription
+        auto tell = onFinished;    // copied, as OnTutorialFinished ends this subscription
         OnTutorialFinished();
         if (tell) tell();
     });
@@ -140,7 +140,7 @@ void HomeTutorialManager::ResetEarlyGame() {
     Service<DogsDataManagerService>().RemoveDogs();    // and saves
 }
 
-// ---- Landmarks
+// ---- Landmarks of a player's first time
 
 void HomeTutorialManager::SendFTUEOfStepInHomeTutorial(const HomeTutorialConfig& config, int currentStepIndex,
                                                        const std::string& analyticsDescriptiveName) {

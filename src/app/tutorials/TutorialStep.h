@@ -22,11 +22,11 @@ public:
 
     void Show(Call onShown);
     void Hide(Call onHidden, bool disableButtons);    // a step that isn't in sight is gone within the call
-    void OutAnimationEnds();                          // for its animation
+    void OutAnimationEnds();                          // called by the step's animation
     void DisableButtons() { AllowButtons(false); }
     void EnableButtons() { AllowButtons(true); }
 
-    // Those of a template refer to the tutorial by Ref, so that each copy calls its own.
+    // The calls of a template refer to its tutorial by Ref, so that each copy calls its own tutorial.
     std::vector<Call> action;    // when it becomes the current step
     std::vector<Call> actionOnShown, actionOnHide;
 
@@ -38,7 +38,7 @@ public:
     bool isFirstStep = false, lastSeriesStep = false;
     VirtualCameraType cameraType = VirtualCameraType::None;
     Ref<SceneObject> panel;
-    Ref<Label> tutorialText;    // holds a term until the step is first activated
+    Ref<Label> tutorialText;    // holds the key of its translation until the step is first activated
 
     std::string analyticsDescriptiveName;
     bool hasToSendFtue = true, sendFTUEAtBegin = false, sendFTUEAtEnd = false;

@@ -8,7 +8,7 @@
 
 namespace game::AnimationUtils {
 
-// Raised by those behaviours of animators that others wait for, when their state is entered.
+// Raised when an animator enters a state that others wait for. The state's behaviour has to raise it.
 inline Event<StateBehaviour&, Animator&> StateMachineBehaviourEntered;
 
 inline void CleanTween(Tween& tween, bool completeOnKill) {

@@ -7,7 +7,7 @@
 
 namespace game::GameObjectMerger {
 
-// ---- Members that take part
+// ---- Members that are left out
 
 bool Ignored::IsAllowedMember(const Member& member) const {
     if (std::ranges::any_of(declaringTypes, [&](auto* type) { return *type->id == *member.declaredBy; })) return false;
@@ -29,7 +29,7 @@ static std::vector<Member> Allowed(Members members, const Ignored& ignored) {
     return allowed;
 }
 
-// ---- From an object
+// ---- Reading an object's members
 
 Dictionary GetDictionaryOfParams(const Component& object, const Ignored& ignored, bool enumsWithType) {
     Whole whole(object);
@@ -77,7 +77,7 @@ std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Di
     return difference;
 }
 
-// ---- Onto an object
+// ---- Setting an object's members
 
 // The number of an enumeration with its type, or nothing for an unknown type.
 static Value ConvertToEnum(const Value& type, const Dictionary& from, Problems& problems, const std::string& place) {

@@ -20,11 +20,12 @@ constexpr std::string_view ENUM_VALUE_TAG = "value";
 
 constexpr std::string_view ENGINE_NAMESPACE = "engine";
 
-// Which members take no part.
+// The members that are left out when an object is stored, compared or set.
 struct Ignored {
-    Classes declaringTypes;                 // those that one of these classes declares
-    Classes types;                          // those that are of one of these, and lists that could hold one
-    std::vector<std::string> namespaces;    // those whose type, or whose items' type, has a class from one of these
+    Classes declaringTypes;    // members that one of these classes declares
+    Classes types;             // members of one of these classes, and lists that could hold one
+    // Members whose class, or a base of it, lies in one of these namespaces, and lists of such.
+    std::vector<std::string> namespaces;
 
     bool IsAllowedMember(const Member& member) const;
 };
@@ -35,8 +36,9 @@ Dictionary GetDictionaryOfParams(const Component& object, const Ignored& ignored
 std::optional<Dictionary> GetDiff(const Component& templateObject, const Component& compared,
                                   const Ignored& ignored = {});
 
-// The same for two dictionaries; of nested ones only what differs in them, of lists the whole one. Keys that only the
-// compared one has don't count. Nothing when two values are of different kinds, or when it lacks a required key.
+// What the compared dictionary has otherwise than the base: of a nested dictionary only the entries that differ, of a
+// list that differs all of it. Keys that the base lacks don't count. Nothing when two values are of different kinds, or
+// when the compared one lacks a key and requiredSameParams is set.
 std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Dictionary& compared,
                                                 bool requiredSameParams);
 

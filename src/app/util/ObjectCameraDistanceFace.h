@@ -12,7 +12,7 @@ struct ObjectCameraDistanceConfig : DataAsset {
     float DistanceMaxValue = 3.5f;
     float startActiveAlphaValue = 3;
     float endActiveAlphaValue = 3.75f;
-    float inactiveAlphaValue = 0;    // while the camera sees more
+    float inactiveAlphaValue = 0;    // while the camera shows more than DistanceStart
     static Members Fields(auto list) {
         using O = ObjectCameraDistanceConfig;
         return Named<&O::DistanceStart, &O::DistanceMaxValue, &O::startActiveAlphaValue, &O::endActiveAlphaValue,

@@ -14,10 +14,10 @@ Classes GetClassHierarchy(const Type& type);
 
 std::string_view NamespaceOf(std::string_view name);    // "Data" for "Data.TileType"
 
-// Null and nothing for an unknown name. The default is the lowest number that isn't negative.
+// For an unknown name these answer null and nothing. An enumeration's default is its lowest number that isn't negative.
 const Enumeration* GetEnumType(std::string_view name);
 std::optional<int> GetDefaultEnumValue(std::string_view name);
-std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);    // without the classes that they stand in
+std::vector<std::string> GetAllEnumTypeNames(std::string_view nameSpace);    // nested ones without their outer class
 
 // The value of the same name in the other enumeration.
 template<class To, class From> std::optional<To> ConvertEnum(From value) { return ValueOf<To>(NameOf(value)); }

@@ -16,7 +16,7 @@ struct TimeInterval {
     static Members Fields(auto list) { return Named<&TimeInterval::min, &TimeInterval::max>(list); }
 };
 
-// The same for an animation that goes on for a while.
+// How long to wait between two idle animations, and how long each of them goes on, in seconds.
 struct TimeIntervalWithDuration {
     float randomEntry() const { return The<Random>().Range(min, max); }
     float randomLoopDuration() const { return The<Random>().Range(minDurationLoop, maxDurationLoop); }

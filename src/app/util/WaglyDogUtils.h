@@ -18,7 +18,7 @@ class IYardCells {
 public:
     virtual ~IYardCells() = default;
 
-    // Where the free cells of a grid lie that is chosen at random among those that have any.
+    // The positions of all free cells of one grid, which is chosen at random among those that have any.
     virtual std::vector<Vector3> GetFreePositionsOfRandomGrid() const = 0;
 };
 
@@ -53,8 +53,8 @@ template<class E> std::optional<E> GetEnumUpTypeFromId(std::string_view powerUpI
 
 // ---- Objects
 
-// A free place at random whose squared distance from the dog is greater than the least one. Where all are nearer it is
-// the last of them, and in a full yard the world's origin.
+// A random free place whose squared distance from the dog exceeds minDistance. If none is that far away, it is the last
+// free place, and in a full yard the world's origin.
 Vector3 GetRandomPositionInYard(const IYardCells& yard, Vector3 dog, float minDistance);
 
 // Inactive copies to be shown when they are needed.

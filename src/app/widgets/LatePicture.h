@@ -12,8 +12,8 @@ bool IsTopOnScreen(const engine::Area& element);
 // cards that soon lie off the screen.
 bool IsCardSeen(const SceneObject& card);
 
-// Whoever is about to show what takes long to draw, as dogs and products do, takes a turn first. Each frame has one for
-// all, so a long list opens at once.
+// Asks whether something that takes long to draw, such as a dog or a product, may appear in this frame. Only one may,
+// so that a long list opens at once.
 bool TakeTurnToAppear();
 
 // Gives the image on its object a picture that takes long to draw, not before it comes into view.

@@ -9,7 +9,7 @@ inline void Debug(std::string_view message) { LogInfo(message); }
 inline void DebugWarning(std::string_view message) { LogWarning(message); }
 inline void DebugError(std::string_view message) { LogError(message); }
 
-// The same from within a level.
+// For messages from within a level.
 inline void DebugM3(std::string_view message) { LogInfo(message); }
 inline void DebugWarningM3(std::string_view message) { LogWarning(message); }
 inline void DebugErrorM3(std::string_view message) { LogError(message); }

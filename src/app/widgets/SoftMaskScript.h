@@ -16,13 +16,13 @@ public:
     int sizeIncrement = 0;                // by which the window is wider and higher
     const Sprite* AlphaMask = nullptr;    // the window's shape: the more opaque, the less is left of the layer
     float CutOff = 0;                     // the shape counts only where it is more opaque than this
-    bool HardBlend = false;               // and there completely
+    bool HardBlend = false;               // where the shape counts, nothing of the layer is left
     bool FlipAlphaMask = false;
     bool DontClipMaskScalingRect = false;    // the shape's rim goes on beyond the window
     bool active = false;    // the window follows the area; otherwise it stays where the last update found that
 
     void UpdateMask();
-    void ClearValuesOfMaterial() { window.reset(); }    // until the next update
+    void ClearValuesOfMaterial() { window.reset(); }    // removes the window until the next update
     void SetDataToShowEntireScreenOverlay();            // until UpdateMask is called, even while it is active
 
     void OnLateFrame() override;

@@ -41,7 +41,7 @@ public:
     void OnStateEnter(Animator&, const StateInfo&) override { OnHomeHiddenFinished.Raise(); }
 };
 
-// When it goes, the button on its object forgets what code has added to it.
+// When this component is destroyed, it removes the listeners that code has added to the button on its object.
 class UIInteractionBtnController : public Component {
 public:
     void OnDestroy() override {

@@ -38,7 +38,7 @@ static Match3BoardGameLogic& AddLogic(SceneObject& object) {
     animations.delayBetweenCombineAndUnlockSources = 0.2f;
     object.Add<TileMovementService>();
     auto& undoer = object.Add<MatchesUndoer>();
-    undoer.respectLevelDesignConfig = true;    // first moves that a level's author has laid out stay
+    undoer.respectLevelDesignConfig = true;    // on a new board, the colours that a level's author has set stay
     undoer.maxIterations = 10;
     auto& logic = object.Add<Match3BoardGameLogic>();
     logic.MatchesFinder = &AddMatchesFinder(object);

@@ -10,7 +10,7 @@ namespace game {
 
 class MatchesFinderByTiles;
 
-// The finder below that object, with the rules of the game in their order: what each shape needs, and what it makes.
+// A match finder below that object, with the game's rules in their order: what each shape needs, and what it makes.
 MatchesFinderByTiles& AddMatchesFinder(SceneObject& parent);
 
 }    // namespace game

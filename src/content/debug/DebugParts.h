@@ -23,7 +23,7 @@ Canvas& AddScreen(SceneObject& root);    // with the object's DebugGui above it
 Layout& AddSheet(Under parent, std::string name, Vector2 fromTopRight);
 Layout& AddKeys(Under sheet, const std::string& heading, int columns);    // a grid below its heading
 
-// Each is named by its text.
+// Each of these objects is named by its text.
 Button& AddKey(Under parent, const std::string& text);
 InputField& AddField(Under parent, const std::string& hint);
 Toggle& AddSwitch(Under parent, const std::string& text);

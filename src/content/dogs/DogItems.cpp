@@ -42,7 +42,7 @@ Shape BowTie() {
     return {Ring(1, 0.12f, white).Turned({19, 0, 0}), Shape{wing.Mirrored(), Ball(0.2f, red)}.At({0, -0.45f, 1.18f})};
 }
 
-// Around a dog's special trick.
+// Glitter around a dog that does its special trick.
 void BuildSparkles(SceneObject& root) {
     root.Add<Particles>(Emitter{.rate = 12,
                                 .lifetime = {0.6f, 1},

@@ -18,7 +18,8 @@ struct DogRig {
     DogSize size = DogSize::MediumLarge;
     SceneObject* head = nullptr;    // looks along its z axis
     SceneObject* mouthBone = nullptr;
-    SceneObject* toyBone = nullptr;    // on the ground ahead, pitched by 90 degrees: a dog that greets it stands there
+    // On the ground ahead, pitched by 90 degrees. A dog that greets this one stands there.
+    SceneObject* toyBone = nullptr;
     SceneObject* feetBone = nullptr;
     SceneObject* rootBone = nullptr;    // for animations that take the dog along
     float height = 1, length = 1;       // in units of the yard

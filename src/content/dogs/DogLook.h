@@ -21,7 +21,7 @@ struct DogLook {
     float size = 1;
     float body = 1;     // its length
     float bulk = 1;     // how stout it is
-    float waist = 1;    // beside the chest
+    float waist = 1;    // its width, compared with the chest's
     float legs = 1;
     float neck = 1;
     float head = 1;
@@ -39,7 +39,7 @@ struct DogLook {
 
     Colour coat = Colour::Hex(0xf0b04e);
     std::optional<Colour> face;     // the muzzle
-    std::optional<Colour> blaze;    // from there up the forehead
+    std::optional<Colour> blaze;    // a stripe from the muzzle up the forehead
     std::optional<Colour> cheekColour;
     std::optional<Colour> spectacles;    // around both eyes
     std::optional<Colour> eyePatch;      // around one

@@ -61,7 +61,7 @@ static AnimatorTable PartyAnimations() {
             .layers = {{.states = std::move(states)}, {.states = {PartyGlitter()}}}};
 }
 
-// In the lower right corner, which the popup leaves free on a wide screen and on an upright one.
+// The party plays in the lower right corner, which the popup leaves free on wide screens and on upright ones.
 static void BuildDogParty(SceneObject& root) {
     auto& canvas = MakeCanvas(root);
     canvas.sortingLayer = "Popups";

@@ -57,7 +57,7 @@ static void BuildUpdatedProgress(SceneObject& root) {
     AddFootButton(panel, "restart", "button-green", "ContinueKeyId", 0, 380).Wire(popup, &BasePopup::Close);
 }
 
-// One side of the choice. Returns the parent of its rows.
+// One of the two savegames that the player chooses between. Returns the parent of its rows.
 static SceneObject& AddVersion(Image& panel, float x, const std::string& name, std::string_view art,
                                SavegameConflictsDetectedPopup& popup,
                                void (SavegameConflictsDetectedPopup::*select)()) {

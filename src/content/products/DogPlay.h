@@ -6,24 +6,24 @@ namespace game {
 enum class DogPlay {
     Pee = -3,    // every second time in place of sniffing
     Sniff,
-    // It carries the first of the parts.
+    // The dog carries the first of the product's parts.
     Fetch = 1,
     Tug,
-    // It stands in front.
+    // The dog stands in front of the product.
     Eat,
     Drink,
-    Lap,    // over a rim
+    Lap,    // drinks over a high rim
     Dig,
     Press,
     Campfire,
-    // It gets in or on, and stays for a while on the seat.
+    // The dog gets into the product or onto it, and stays on its seat for a while.
     Nap,
     Shelter,    // a nap behind a door
     Swing,
     Dive,
     Bathe,
     Dance,
-    // It runs through along x, from either end. These products can be linked into a circuit.
+    // The dog runs through the product along x, from either end. These products can be linked into a circuit.
     Jump,
     Crawl,
     Balance,
@@ -42,11 +42,11 @@ constexpr float standingGap = 0.6f;    // from the obstacle to the middle of a d
 constexpr float ballRadius = 0.31f, toyObstacle = 0.3f;
 constexpr float toyDistance = standingGap + toyObstacle / 2;
 
-// Onto a seat and off it.
+// Seconds of a dog's way onto a seat and off it.
 constexpr double leapsIn = 0.35, landsIn = 0.95, hasTurned = 1.7, getsIn = 2.2;
 constexpr double leapsOut = 0.7, landsOut = 1.25, getsOut = 1.5;
 
-// From one end to the other.
+// Seconds of a dog's way through a product, from one end to the other.
 constexpr double jump = 1.3, leaps = 0.45, lands = 1.05;
 constexpr double crawl = 2.8, balance = 3, weave = 2.4;
 constexpr double slide = 3.4, hasClimbed = 1.5, slides = 1.9, hasSlid = 2.9;

@@ -44,7 +44,7 @@ Shape Window(float width, float height, Colour frame) {
         .At({0, -height / 2, 0});
 }
 
-// ---- Things
+// ---- Bones, pillows, logs and other things
 
 Shape Bone(float length, Colour colour) {
     return Shape{Rod({-0.36f, 0, 0}, {0.36f, 0, 0}, 0.1f, colour),
@@ -183,7 +183,7 @@ Shape TiledRoof(float width, float rise, float depth, Colour colour) {
             Rod({0, rise + 0.07f, -depth / 2}, {0, rise + 0.07f, depth / 2}, 0.085f, Darker(colour, 0.15f), 8)};
 }
 
-// ---- Spreading
+// ---- Spreading things evenly, without rows
 
 Vector3 OnDisc(int index, int count) {
     constexpr float goldenAngle = 137.5f;

@@ -11,7 +11,7 @@ namespace game::ornaments {
 
 Contour BoneContour(float length);
 Contour HeartContour(float width);
-Shape Decal(const Contour& contour, Colour colour);    // lies just before the plane, so that it shows on a wall there
+Shape Decal(const Contour& contour, Colour colour);    // lies just in front of z = 0, so that it shows on a wall there
 Shape PawPrint(float width, Colour colour);
 Shape Window(float width, float height, Colour frame);
 
@@ -36,8 +36,8 @@ Shape Tuft(float height = 0.2f);
 // ---- Buildings: the gable is seen from the front
 
 Contour GableContour(float width, float eaves, float ridge);
-Contour WithDoorway(Contour wall, float width,
-                    float height);    // its lower edge leads from its last point to its first
+// The wall's lower edge has to be the one that leads from its last point to its first.
+Contour WithDoorway(Contour wall, float width, float height);
 Shape DoorFrame(float width, float height, Colour colour);
 Shape TiledRoof(float width, float rise, float depth, Colour colour);    // its eaves are at the origin's height
 

@@ -36,16 +36,16 @@ struct ProductModel {
 
     DogPlay play = DogPlay::Sniff;
     Approach approach = Approach::Front;
-    float aside = 0;    // along x, of where a dog stands in front
+    float aside = 0;    // how far from the middle, along x, a dog stands in front of the product
     Vector3 seat;
-    float rim = 0;    // how much higher than usual a dog has to leap to get there
+    float rim = 0;    // how much higher than usual a dog has to leap to get in
 
     Motion idle;               // costs time in every frame: for the few that would look dead without
     Motion action;             // while a dog plays; once in a circuit, otherwise again and again
-    Motion actionFromRight;    // where that differs
+    Motion actionFromRight;    // for a dog that comes from the right, where it differs
 
-    std::function<Vector3(double time, bool isFromRight)>
-        course;    // where a dog is that runs through, during the action
+    // Where a dog that runs through the product is, `time` seconds into the action.
+    std::function<Vector3(double time, bool isFromRight)> course;
 };
 
 // How far a time is on its way from one moment to another, from 0 to 1; and that with a soft start and end.

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float passageWidth = 0.8f, passageReach = 0.6f;
 
-// ---- What is seen
+// ---- The model and its animations
 
 void ShowShape(SceneObject& object, const Shape& shape) {
     auto& renderer = object.Add<MeshRenderer>();
@@ -50,7 +50,8 @@ Ride RideOf(const ProductModel& product, bool isFromOtherSide) {
     return {product, isFromOtherSide ? "R_Carrier" : "L_Carrier", isFromOtherSide};
 }
 
-// "Action", and for a seat "In" before it and "Out" after it. From the other side their names end in "FromRight".
+// Adds the state "Action", and for a seat "In" before it and "Out" after it. The names of those for a dog from the
+// other side end in "FromRight".
 void AddActions(std::vector<AnimatorTable::State>& states, const ProductModel& product, bool isFromRight) {
     using Table = AnimatorTable;
     const std::string action(BuilderAnimatorParams::circuitAction), ending = isFromRight ? "FromRight" : "";
@@ -72,7 +73,7 @@ void AddActions(std::vector<AnimatorTable::State>& states, const ProductModel& p
         .seconds = 0.1};
     if (IsRunThrough(product.play)) std::ranges::move(ride.Through(), std::back_inserter(playing.pose));
     if (IsStayedIn(product.play)) {
-        // It waits a little at the end, so that the dog is let go first.
+        // "Out" lasts a little longer than the dog's leap, so that the dog is let go before the product rests.
         Table::State in{.name = "In" + ending, .seconds = play::getsIn, .pose = ride.In()};
         Table::State out{.name = "Out" + ending, .seconds = play::getsOut + 0.2, .pose = ride.Out()};
         in.transitions = {playing.transitions.front(), {.to = playing.name, .exitTime = 1, .seconds = 0.5}};
@@ -101,7 +102,7 @@ AnimatorTable InteractionAnimations(const ProductModel& product) {
             .layers = {{.states = std::move(states)}}};
 }
 
-// ---- What dogs need
+// ---- Where dogs stand, and how products and dogs carry each other
 
 // A place on the ground from which one looks at the middle of the product.
 SceneObject& AddPlace(SceneObject& root, std::string name, Vector3 position) {

@@ -33,7 +33,7 @@ float TurnOnSeat(const ProductModel& product) { return product.obstacle.x > prod
 }    // namespace
 
 Vector3 Ride::Start() const {
-    // Between two links of a circuit only the very joint can be walked on.
+    // Where two products of a circuit meet, a dog can walk only right at the joint.
     Vector3 start = IsRunThrough(product.play) ? Vector3{-static_cast<float>(product.width) / 2, 0, 0}
                                                : Vector3{product.aside, 0, -product.obstacle.y / 2 - play::standingGap};
     return isFromOtherSide ? -start : start;
@@ -44,7 +44,7 @@ Ride::Tracks Ride::Through() const {
     const float side = isFromOtherSide ? -1 : 1;
     auto placeAt = [&](double time) { return product.course(std::clamp(time, 0.0, seconds), isFromOtherSide); };
     return Sampled(carrier, seconds, [&](double time) {
-        // It looks along its way, and straight ahead where it is slow.
+        // The dog looks along its way, and straight ahead where it is slow.
         Vector3 way = placeAt(time + 0.12) - placeAt(time - 0.12);
         float ahead = std::max(way.x * side, 0.4f), leaning = std::min<float>(std::min(time, seconds - time) / 0.2, 1);
         float pitch = std::clamp(-Degrees(std::atan2(way.y, ahead)), -35.0f, 35.0f),
@@ -70,7 +70,7 @@ Ride::Tracks Ride::Stay(double seconds) const {
     if (product.play != DogPlay::Swing)
         return Sampled(carrier, 0.01, [&](double) { return Rider{product.seat, turn}; });
 
-    // With the first part, which swings to and fro about x.
+    // The dog moves with the swing's first part, which swings to and fro about x.
     Vector3 pivot = product.parts.front().pivot;
     float most = product.action.tracks.front().keys.front().value.x;
     return Sampled(carrier, seconds, [&](double time) {

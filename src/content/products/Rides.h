@@ -4,8 +4,8 @@
 
 namespace game {
 
-// How a product carries a dog: tracks for the child of this name, which is where the dog is and turned as it is. The
-// dog comes from the front or the left, or else from the other side.
+// How a product carries a dog: tracks for the product's child `carrier`, whose place and turn the dog takes on. The dog
+// comes from the front or the left, or else from the other side.
 struct Ride {
     using Tracks = std::vector<AnimatorTable::Track>;
 

@@ -10,11 +10,11 @@
 
 namespace game {
 
-// Settings: the pages that the store asks for.
+// Settings: the addresses of the pages that the store asks for.
 static constexpr const char* termsAddress = "https://happyyard.example/terms";
 static constexpr const char* privacyAddress = "https://happyyard.example/privacy";
 
-// The presenter spreads the slots for screens of any width, in units of their own.
+// The presenter sets the distance between the buttons by the screen's width, in units of its own: hence `scale`.
 static Layout& AddButtons(Canvas& canvas, CanvasSplashPresenter& presenter) {
     static constexpr float scale = 0.3f;
     auto& column = AddColumn(canvas, "buttons").PlaceAt(at::bottom, {0, 260});

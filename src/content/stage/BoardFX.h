@@ -13,8 +13,8 @@ class BH_TileCollectorWinConditionFX;
 // The templates "stage/…": lights, the debris of layers, joints, the flash and the flying goal tile.
 void RegisterBoardFX();
 
-// Taps and lights on cells, the flash of two specials, and the joints of grass and ice. The object is that of the
-// board's animations.
+// Adds taps and lights on cells, the flash of two specials, and the joints between cells of grass or ice. The object is
+// that of the board's animations.
 void AddBoardFX(SceneObject& object);
 
 // Lets collected tiles fly to their goals. The object is that of the level's WinConditionController.

@@ -13,7 +13,8 @@ namespace game {
 
 namespace {
 
-// Raises the board, as far as there is room above it, where the dog sits below. A tutorial needs that room for its texts.
+// Where the dog sits below the board, this raises the board, as far as there is room above it. A tutorial needs that
+// room for its texts.
 class RoomForDog : public Component {
 public:
     void OnCreate() override {

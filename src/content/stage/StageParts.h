@@ -25,10 +25,10 @@ constexpr float PartBelowBoard(float aspect) { return aspect > 1 && aspect < 1.7
 // A child, named after the picture.
 SpriteRenderer& AddPicture(SceneObject& parent, const std::string& sprite, int order = 0);
 
-// By their name in catalogue/board/stage.json.
+// The particles of that name in catalogue/board/stage.json.
 Particles& AddStageParticles(SceneObject& object, const std::string& name, int order);
 
-// The animator of that name in the same catalogue.
+// The animator of that name in catalogue/board/stage.json.
 Animator& AddStageAnimator(SceneObject& object, const std::string& name);
 
 }    // namespace game

@@ -17,7 +17,7 @@ static AnimatorTable PlacementAnimations() {
         return {{"Model", Table::Property::Position, std::move(places)},
                 {"Model", Table::Property::Scale, std::move(scales)}};
     };
-    // Taking what is in the air, or dropping what stands or falls, doesn't make it jump to the other height first.
+    // An object taken while in the air, or dropped while it stands or falls, doesn't jump to the other height first.
     auto onGround = [](std::string then, std::optional<double> landing = {}) -> std::vector<Table::Transition> {
         std::vector<Table::Transition> ways{{"Take", {{"Take"}}}, {"Bounce", {{"Drop"}}, landing}};
         if (!then.empty()) ways.push_back({.to = std::move(then), .exitTime = 1});

@@ -49,7 +49,8 @@ struct CellBlock {
     GridCell anchor, size;
 };
 
-// Dogs walk on its cells once it is open. Until then every obstacle below it blocks them, afterwards none.
+// Dogs walk on the zone's cells once it is open. Until then every obstacle below the zone's object blocks them, and
+// afterwards none does.
 ZoneResortView& AddZone(YardTerrain& terrain, AreaName areaName, const std::vector<CellBlock>& blocks);
 
 // Cells on which nothing can be built, since scenery stands there.
@@ -59,7 +60,7 @@ void ExcludeCells(YardTerrain& terrain, CellBlock block);
 // shakes, swells and bursts.
 SceneObject& AddLocker(ZoneResortView& zone, Vector3 position, Vector3 size = {2, 3, 2});
 
-// The tiles, the dust of a new object, and the hint to tap a locker.
+// The templates of a grid's tiles, of the dust of a new object, and of the hint to tap a locker.
 void RegisterYardLogic();
 
 }    // namespace game

@@ -21,7 +21,7 @@
 
 namespace game::yard {
 
-// ---- What is seen
+// ---- Scenery and its sounds
 
 // Returns the ground that the scenery takes, without that of the woods.
 static std::vector<Rect> AddScenery(SceneObject& root, BuilderController& builder) {

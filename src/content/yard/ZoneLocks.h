@@ -11,7 +11,7 @@ class ZoneResortView;
 namespace game::yard {
 
 // What a zone shows while it is locked: shadow, weeds, a padlock in chains, and barriers at its entrances. And the
-// stars in which they go.
+// stars that burst when these go.
 void AddLocks(ZoneResortView& zone, const ZonePlan& plan);
 
 // What every opening shows before the camera: dusk around the padlock, then confetti.

@@ -28,10 +28,10 @@ public:
 // The text of a file in the asset folder. It stays in memory for as long as somebody holds a copy of this object.
 class TextAsset {
 public:
-    // The text at once, or null when there is none.
+    // The file's text, without any waiting, or null when there is no such file.
     const std::string* Wait() const { return load && *load ? &**load : nullptr; }
 
-    // Hands the same to a handler in a later frame, unless nobody holds the text any more by then.
+    // Gives the text, or null, to a handler in a later frame, unless nobody holds the text any more by then.
     void Then(std::function<void(const std::string*)> handler) const;
 
 private:

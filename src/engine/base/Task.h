@@ -49,7 +49,7 @@ public:
         return *this;
     }
 
-    // For those who do the work.
+    // Whoever does the work ends the task with one of these.
     void Finish(T result = {}) const { End(std::move(result), Failure::None, {}); }
     void Fail(engine::Failure failure, std::string problem = {}) const { End({}, failure, std::move(problem)); }
 
@@ -80,7 +80,7 @@ template<class T> void Task<T>::Tell(Handler handler) const {
         [task = *this, handler = std::move(handler)] { Guarded([&] { handler(task); }, handler.target_type()); });
 }
 
-// Ends with the task, or as timed out when that takes longer. The task itself goes on.
+// A new task that ends with the given one, or as timed out when that takes longer. The given one itself goes on.
 template<class T> Task<T> WithTimeout(const Task<T>& task, double realSeconds) {
     Task<T> limited;
     task.Then([limited](const Task<T>& ended) {

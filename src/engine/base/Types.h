@@ -56,8 +56,8 @@ public:
     const std::type_info* id;
     const std::type_info* base = nullptr;
     const std::type_info* served = nullptr;
-    Members (*members)() = nullptr;                   // of a class
-    const Enumeration& (*enumeration)() = nullptr;    // of an enumeration
+    Members (*members)() = nullptr;                   // null for an enumeration
+    const Enumeration& (*enumeration)() = nullptr;    // null for a class
     void* (*make)() = nullptr;
     void* (*toBase)(void*) = nullptr;
 

@@ -100,7 +100,7 @@ private:
     std::map<std::uint64_t, Kept> views;
 };
 
-// One pass over the scenes.
+// Draws all of the scenes once.
 class Pass {
 public:
     Pass(Surface& screen, Vector2 size, bool exact)
@@ -122,7 +122,7 @@ public:
     }
 
 private:
-    // In the order of drawing.
+    // A visual that is seen, with what sorts it into the order of drawing.
     struct Seen {
         int layer, order;
         float nearness;

@@ -25,7 +25,7 @@ public:
     void ShowAnew();            // the window has lost what it showed: the next frame is sent whole, changed or not
     bool IsDozing() const;      // the window has shown the same for a while
     bool ShowsDepth() const;    // a camera that draws with depth was part of the last frame, and at rest
-    // How many seconds a frame is to last: `times` times the wanted ones, fitted to the refreshes of the screen.
+    // How many seconds a frame is to last: `times` times `wanted`, fitted to the refreshes of the screen.
     double FrameLength(double wanted, int times) const;
     void Wake();    // the player does something: the next frames are not to be late, however long nothing changed
 
@@ -33,7 +33,7 @@ public:
     Pixels TakePicture() const;
     bool SavePicture(const std::filesystem::path& png) const { return TakePicture().Save(png); }
 
-    // All of the scenes on a surface of this many pixels.
+    // Draws all of the scenes on a surface of this many pixels.
     void DrawScenes(Surface& surface, Vector2 size, bool exact) const;
 
 private:

@@ -112,7 +112,7 @@ private:
         if (width > 0 && x + length > width + 0.01f && !runs.empty() && runs.back().text.ends_with(' ')) StartLine();
 
         auto& line = result.lines.back();
-        // Outlines fill the gaps between words. Then each is a run of its own, so that the gap can grow.
+        // An outline fills part of the gap behind its word, so outlined words are runs of their own with wider gaps.
         bool goesOn = outline == 0 && !line.runs.empty() && line.runs.back().lettering == look.lettering &&
                       line.runs.back().colour == look.colour;
         if (!goesOn) {

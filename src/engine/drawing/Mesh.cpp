@@ -113,7 +113,7 @@ const Mesh::Skin& Mesh::Made() const {
     const int columns = count(most.x - least.x), rows = count(most.y - least.y), layers = count(most.z - least.z);
     const std::array steps{1, columns, columns * rows};
     Vector3 size{static_cast<float>(columns - 1), static_cast<float>(rows - 1), static_cast<float>(layers - 1)};
-    least = (least + most - size * detail) / 2;    // what is alike on both sides stays so
+    least = (least + most - size * detail) / 2;    // centres the grid, so that a symmetrical body stays so
     auto place = [&](int x, int y, int z) {
         return least + Vector3{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)} * detail;
     };

@@ -25,7 +25,7 @@ public:
     // Every three indices name a triangle's corners; without a sprite it has its vertices' colours.
     virtual void Draw(std::span<const Vertex> vertices, std::span<const int> indices, const Matrix& place,
                       const Sprite* sprite = nullptr) = 0;
-    // The area in one colour.
+    // Fills the area with one colour.
     void Fill(const Matrix& place, Rect area, Colour colour) {
         std::array corners{Vertex{area.At({0, 0}), colour}, Vertex{area.At({0, 1}), colour},
                            Vertex{area.At({1, 1}), colour}, Vertex{area.At({1, 0}), colour}};
@@ -38,7 +38,7 @@ public:
 
     // How many pixels long one unit is in the space at this place.
     virtual float Scale(const Matrix& place) const = 0;
-    // No, if nothing of the area can be seen.
+    // False if nothing of the area can be seen.
     virtual bool Shows(const Matrix& /*place*/, Rect /*area*/) const { return true; }
 
     float opacity = 1;    // of all that is drawn from now on

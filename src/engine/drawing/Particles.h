@@ -41,11 +41,11 @@ struct Emitter {
     float gravity = 0;
     float drag = 0;    // the part of its speed that a particle loses in a second, roughly
     Spread turn;
-    Spread spin;    // a second
+    Spread spin;    // degrees a second
 
     Spread size{0.2f, 0.2f};
     std::vector<float> sizes{1};             // over its life, evenly spaced
-    std::vector<Colour> colours{{}};         // the same
+    std::vector<Colour> colours{{}};         // evenly spaced over its life
     std::vector<Colour> startColours{{}};    // one of them for each
     std::string sprite;                      // below assets/art; without one the shape is drawn
     ParticleShape shape = ParticleShape::Disc;
@@ -59,7 +59,7 @@ struct Emitter {
 };
 
 // Sends out particles, from the moment when its object is activated unless it waits to be played.
-// Its chance is its own, so what is seen never changes what happens in the game.
+// Its random numbers are its own, so what is seen never changes what happens in the game.
 class Particles : public Visual {
 public:
     explicit Particles(Emitter emitter = {}) : emitter(std::move(emitter)) {}

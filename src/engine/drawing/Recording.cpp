@@ -49,7 +49,7 @@ bool Recording::Touches(Box area) const {
     return std::ranges::any_of(calls, [&](auto& call) { return call.bounds.Meets(area); });
 }
 
-// Areas that overlap become one. When there are too many, so do those two that waste least by it.
+// Areas that overlap become one. When there are too many, the new one is joined to that which grows least by it.
 static void AddChange(std::vector<Box>& changes, Box area) {
     constexpr std::size_t mostAreas = 24;
     auto size = [](Box box) { return static_cast<std::int64_t>(box.Width()) * box.Height(); };
@@ -63,7 +63,8 @@ static void AddChange(std::vector<Box>& changes, Box area) {
     changes.push_back(area);
 }
 
-// Calls that both recordings have in the same order change nothing. After a difference, the next are looked for nearby.
+// Compares the recordings call by call: where a call is in only one of them, its area has changed. After a difference,
+// the next common call is looked for nearby.
 std::vector<Box> Recording::ChangesSince(const Recording& earlier) const {
     if (whole != earlier.whole) return {whole};
     std::span<const Call> now = calls, before = earlier.calls;

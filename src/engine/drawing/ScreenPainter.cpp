@@ -17,7 +17,7 @@ static Vector2 SizeOf(const Pixels& pixels) {
 }
 static float Round(float value) { return std::floor(value + 0.5f); }
 
-// Moves the ends of a side to whole pixels. One that is whole already keeps its length wherever it lies.
+// Moves both ends of a side to whole pixels. A side whose length is whole already keeps it, wherever it lies.
 static void Snap(float& start, float& length) {
     float whole = Round(length), end = start + length;
     start = Round(start);
@@ -38,7 +38,7 @@ void ScreenPainter::Reset() {
     surface.Clip(clips.back());
 }
 
-// ---- Areas
+// ---- Where areas lie on the surface
 
 Box ScreenPainter::Frame::Bounds() const {
     Vector2 least = corner + Vector2{std::min(right.x, 0.0f) + std::min(down.x, 0.0f),

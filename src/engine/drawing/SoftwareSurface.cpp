@@ -77,7 +77,7 @@ static std::uint32_t Packed(Four colour) {
 }
 static Four Unpacked(Colour colour) { return {colour.b, colour.g, colour.r, colour.a}; }
 
-// The picture along a line through it, smoothly between its pixels. Positions are in 1/65536 pixels.
+// Takes colours from the picture along a line, mixed from neighbouring pixels. Positions are in 1/65536 pixels.
 template<bool isInside>
 static void Sample(const Pixels& pixels, int u, int v, int stepU, int stepV, std::uint32_t* to, int count) {
     using Bytes = std::uint8_t __attribute__((vector_size(4)));
@@ -100,7 +100,7 @@ static void Sample(const Pixels& pixels, int u, int v, int stepU, int stepV, std
 }
 
 static void Sample(const Pixels& pixels, Vector2 start, Vector2 step, std::uint32_t* to, int count) {
-    // The steps during which no neighbour can lie outside the picture need no care.
+    // From the first to the last of these steps, all pixels that are mixed lie inside the picture and need no check.
     int first = 0, last = count;
     auto limit = [&](float from, float by, int length) {
         float least = 1 - from, most = static_cast<float>(length - 3) - from;
@@ -212,7 +212,7 @@ void SoftwareSurface::Stretch(const Corner& from, const Corner& to, const Pixels
             return TexelPair(left + i, from.position.x, from.texel.x, texels.x / size.x, pixels.width);
         };
         const int first = column(0).first, end = std::min(column(count - 1).first + 2, pixels.width);
-        std::fill_n(&mixed[end - first], 6, 0);    // read beyond the last column, and given no share
+        std::fill_n(&mixed[end - first], 6, 0);    // columns at the end read on into these, and give them no share
         for (int i = 0; i < count; i += 2) {
             TexelPair one = column(i), other = column(i + 1);
             columns[i] = one.first - first;

@@ -13,7 +13,7 @@ SpriteRenderer::SpriteRenderer(const Sprite* sprite, SortingLayer layer, int ord
 
 void SpriteRenderer::Draw(Painter& painter) const {
     if (!sprite) return;
-    // In the sprite's own pixels, in which its border is counted.
+    // All lengths here are in the sprite's own pixels, as those of its border are.
     constexpr float unit = 1 / Sprite::pixelsPerUnit;
     Matrix pixels{{flipX ? -unit : unit, 0, 0}, {0, flipY ? -unit : unit, 0}, {0, 0, 1}, {}};
     auto place = Host().ToWorld() * pixels;

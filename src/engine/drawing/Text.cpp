@@ -34,7 +34,7 @@ Vector2 Text::Measure(float width) const {
     return content.empty() ? Vector2() : Lines::Set(content, style, width).size;
 }
 
-// A moving average in both directions, twice.
+// Blurs by a moving average along each row and then each column, twice.
 static void Blur(std::vector<float>& shape, int width, int height, int radius) {
     std::vector<float> line(static_cast<std::size_t>(std::max(width, height)));
     auto blurLine = [&](float* from, int count, int step) {

@@ -12,7 +12,7 @@ void Trail::OnLateFrame() {
     while (!points.empty() && points.back().time < now - seconds) points.pop_back();
     Vector3 position = Host().Position();
     if (points.empty() || points.front().position != position) points.push_front({position, now});
-    else if (points.size() == 1) points.front().time = now;    // rests here until it moves on
+    else if (points.size() == 1) points.front().time = now;    // the object rests, and its trail will begin here
 }
 
 void Trail::Draw(Painter& painter) const {

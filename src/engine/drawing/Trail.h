@@ -13,7 +13,7 @@ public:
     double seconds = 0.5;    // for which a piece of it stays
     float width = 0.2f;
     std::vector<float> widths{1, 0};                  // from the object to the end, evenly spaced
-    std::vector<Colour> colours{{}, {1, 1, 1, 0}};    // the same
+    std::vector<Colour> colours{{}, {1, 1, 1, 0}};    // evenly spaced from the object to the end
 
     void Clear() { points.clear(); }
 

@@ -29,7 +29,7 @@ public:
     void Wake() { equalFrames = 0; }
     void Forget();    // the window has lost what it showed
 
-    // How many seconds a frame is to last: `times` times the wanted ones. With a card, those are first rounded to whole
+    // How many seconds a frame is to last: `times` times `wanted`. With a card, `wanted` is first rounded to whole
     // refreshes of the screen, which the card then waits for.
     double FrameLength(double wanted, int times);
 

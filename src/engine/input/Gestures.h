@@ -47,10 +47,10 @@ public:
     Event<const WheelTurn&> OnWheel;
 
 private:
-    // The finger that counts.
+    // The one finger whose taps and drags count.
     struct Stroke {
         int id;
-        Vector2 begunAt;    // where it was when it came to count
+        Vector2 begunAt;    // where the finger was when it became the one that counts
         bool mayTap;
         double age = 0;
         bool held = false, dragged = false;

@@ -15,8 +15,8 @@ public:
     SceneObject* ObjectAt(Vector2 screen) const;
 };
 
-// The part that all recognisers share: it follows every finger by itself, together with the object that lay under it
-// when it was put down. The raycaster stands beside it. Touches that begin on the interface are left out.
+// What all recognisers share: each finger is followed by itself, with the object that lay under it when it was put
+// down. The raycaster on the recogniser's own object finds that. Touches that begin on the interface are left out.
 class TouchRecognizer : public Component {
 public:
     void OnEnable() override;

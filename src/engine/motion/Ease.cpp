@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The way in of each family, in the order of the enumeration; the other two forms are made of it.
+// The "In" form of each family, in the order of the enumeration; "Out" and "InOut" are made of it.
 static constexpr std::array<float (*)(float), 7> waysIn{
     [](float t) { return 1 - std::cos(t * pi / 2); },
     [](float t) { return t * t; },

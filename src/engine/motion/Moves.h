@@ -21,7 +21,7 @@ TweenPlan MoveLocal(SceneObject& object, Axis axis, float to, double seconds);
 // Along a smooth line through these points of the world, at an even speed.
 TweenPlan MovePath(SceneObject& object, std::vector<Vector3> points, double seconds);
 
-// In arcs of this height.
+// Moves in arcs of this height.
 TweenPlan Jump(SceneObject& object, Vector3 to, float height, int jumps, double seconds);
 TweenPlan JumpLocal(SceneObject& object, Vector3 to, float height, int jumps, double seconds);
 

@@ -49,7 +49,8 @@ bool RunningTween::Lives() {
     return state != State::Killed;
 }
 
-// Any callback may end the tween. The members of a sequence that repeats are also led back to earlier times.
+// Brings the tween to this time, which may be an earlier one for the members of a sequence that repeats. Any callback
+// may end the tween.
 void RunningTween::GoTo(double newTime) {
     time = newTime;
     double inside = time - delay;
@@ -124,7 +125,7 @@ void RunningTween::Release() {
     for (auto& member : std::exchange(members, {})) member.tween->Release();
 }
 
-// ---- All that run
+// ---- All running tweens
 
 struct Tweens {
     Tweens() { connection = Process::Current().On(Phase::Tweens).Subscribe(this, &Tweens::Step); }
@@ -138,7 +139,7 @@ struct Tweens {
         tween->Release();
     }
 
-    // Those that start meanwhile have their first step in the next frame.
+    // Tweens that start during these steps have their own first step in the next frame.
     void Step() {
         auto& clock = The<Clock>();
         for (std::size_t i = 0, count = running.size(); i < count; ++i) {
@@ -171,7 +172,7 @@ void KillAllTweens() {
     The<Tweens>().ForEach([](RunningTween& tween) { tween.Kill(); });
 }
 
-// ---- One that runs
+// ---- A started tween
 
 bool Tween::IsRunning() const { return tween && tween->Lives() && tween->state == RunningTween::State::Running; }
 bool Tween::IsComplete() const { return tween && tween->state == RunningTween::State::Complete; }
@@ -182,7 +183,7 @@ void Tween::Complete() {
     if (IsRunning()) tween->Complete();
 }
 
-// ---- One that is being described
+// ---- A tween that is being described
 
 TweenPlan::TweenPlan(double seconds, std::function<Step()> begin) : tween(std::make_shared<RunningTween>()) {
     tween->seconds = std::max(seconds, 0.0);

@@ -52,8 +52,8 @@ public:
     TweenPlan&& BackAndForth(int rounds = endless);    // every second one backwards
     TweenPlan&& Unscaled();                            // runs in real time
 
-    // The tween ends with any of its targets, without calling anybody. Those that have a target of their own, as
-    // Move does, take others besides: the owner of what the callbacks use.
+    // The tween ends with any of its targets, without calling anybody. Tweens such as Move have the moved object as a
+    // target already; add the owner of what the callbacks use.
     TweenPlan&& Target(Object& target);
 
     TweenPlan&& OnStep(std::function<void()> call);

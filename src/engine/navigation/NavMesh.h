@@ -32,7 +32,7 @@ public:
     std::optional<Vector3> NearestPoint(Vector3 point, AreaMask areas = allAreas, float reach = snapDistance) const;
     NavMeshPath CalculatePath(Vector3 from, Vector3 to, AreaMask areas = allAreas) const;
 
-    int Revision() const { return revision; }    // changes with any surface
+    int Revision() const { return revision; }    // changes whenever a surface does
 
 private:
     friend class NavMeshSurface;

@@ -31,7 +31,7 @@ public:
     using NavMeshVolume::NavMeshVolume;
 };
 
-// Where one can't. Walkers keep their radius away from it.
+// Where one can't walk. Walkers keep their radius away from it.
 class NavMeshObstacle : public NavMeshVolume {
 public:
     using NavMeshVolume::NavMeshVolume;

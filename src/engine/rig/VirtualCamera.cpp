@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Those that were enabled, the latest last.
+// The virtual cameras that are enabled, the latest last.
 struct VirtualCameras {
     std::vector<Ref<VirtualCamera>> enabled;
     Ref<VirtualCamera> unseen;    // no camera has followed it since it was enabled

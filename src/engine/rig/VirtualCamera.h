@@ -35,7 +35,7 @@ public:
     // The camera is moved so that all that it sees stays inside this rectangle of its own plane: see `InPlane`.
     std::optional<Rect> confines;
 
-    // How the real camera comes to this one.
+    // How the real camera moves over to this one.
     float blendSeconds = 1;
     Ease blendEase = Ease::InOutSine;
     bool inheritsPosition = false;    // this one first goes to where the real camera is
@@ -43,7 +43,7 @@ public:
     // How far to its right and above it a point would lie if the camera stood at the world's origin.
     Vector2 InPlane(Vector3 world) const;
 
-    // The way through the world that shifts its view by this much. One that looks down keeps its height.
+    // The movement through the world that shifts the view by this much. A camera that looks down keeps its height.
     Vector3 Shift(Vector2 inPlane) const;
 
     void OnEnable() override;

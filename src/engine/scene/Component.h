@@ -55,7 +55,7 @@ private:
     friend class SceneObject;
     friend class Steps;
 
-    // Each runs its hook if that is due.
+    // Each calls its hook, such as OnCreate, if that is due.
     void Create();
     void Work();
     void Rest();

@@ -100,7 +100,7 @@ void Scenes::Build(SceneLoad& load) {
 
 void Scenes::Activate(SceneLoad& load) {
     if (load.mode == LoadMode::Replace) {
-        for (auto& earlier : loads) {    // later loads go on: they are meant to follow this one
+        for (auto& earlier : loads) {    // ends loads begun before this one; later ones are meant to follow it
             if (earlier.get() == &load) break;
             earlier->cancelled = true;
         }

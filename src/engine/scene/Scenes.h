@@ -75,7 +75,7 @@ public:
     // The object, moved to the top, survives when scenes are replaced.
     void KeepAcrossScenes(SceneObject& object);
 
-    // At the top of the active scene.
+    // Adds an object at the top of the active scene.
     SceneObject& Add(std::string name);
     SceneObject& Adopt(std::unique_ptr<SceneObject> object);
 

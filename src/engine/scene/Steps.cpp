@@ -31,7 +31,7 @@ void Steps::Add(Component& component) {
 
 void Steps::Remove(Component& component) { working[component.step] = nullptr; }
 
-// Components that begin to work meanwhile are called from the next time on.
+// Components that begin to work during these calls are left out until the next time.
 template<class Call> void Steps::ForEach(Call call) {
     for (std::size_t i = 0, count = working.size(); i < count; ++i)
         if (auto* component = working[i]; component && component->started)

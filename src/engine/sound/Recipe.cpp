@@ -25,7 +25,7 @@ float Frequency(std::string_view note) {
 
 namespace {
 
-// Cuts off what follows the sign, and reads it as a number.
+// Cuts the sign and the number behind it off the word. Without the sign the number is 1.
 std::optional<float> TakeNumber(std::string& word, char sign) {
     auto place = word.find(sign);
     if (place == std::string::npos) return 1;

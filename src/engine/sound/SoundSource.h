@@ -16,7 +16,7 @@ public:
     void Stop();
     bool IsPlaying() const;
 
-    // Over whatever plays, at a volume of its own. It neither stops the clip nor counts as playing.
+    // Plays a clip over whatever plays, at its own volume. It neither stops the source's clip nor counts as playing.
     void PlayOnce(const SoundClip& other, float loudness = 1);
 
     float Volume() const { return volume; }

@@ -11,7 +11,7 @@ constexpr std::size_t stretch = 512;    // samples that are mixed at once: fewer
 
 // clang-format off
 constexpr Instrument instruments[] = {
-    // Struck and plucked ones ring for as long as they do, whatever the note's length.
+    // Struck and plucked instruments die away in their own time, whatever the note's length.
     // name     attack  release vibrato noise            partials
     {"marimba", 0.002f, 0.45f, 0,     {4, 0.15f, 0.01f}, {{{1, 1, 0.3f}, {3.93f, 0.25f, 0.07f}, {9.5f, 0.06f, 0.02f}}}},
     {"kalimba", 0.003f, 0.7f,  0,     {5, 0.1f, 0.01f},  {{{1, 1, 0.5f}, {2, 0.12f, 0.3f}, {5.4f, 0.1f, 0.06f}}}},
@@ -25,7 +25,7 @@ constexpr Instrument instruments[] = {
     {"drum",    0.003f, 0.3f,  0,     {6, 0.1f, 0.01f},  {{{1, 1, 0.12f}, {1.6f, 0.3f, 0.05f}}}},
     {"shaker",  0.012f, 0.1f,  0,     {1, 1.5f, 0.02f},  {}},
     {"brush",   0.003f, 0.2f,  0,     {1, 1, 0.05f},     {}},
-    // Blown and sung ones hold.
+    // Blown and sung instruments sound for as long as the note.
     {"flute",   0.05f,  0.12f, 0.12f, {2, 0.06f},        {{{1, 1}, {2, 0.16f}, {3, 0.06f}}}},
     {"pop",     0.004f, 0.05f, 0,     {},                {{{1, 1}, {2, 0.1f}}}},
     {"strings", 0.25f,  0.6f,  0.05f, {},                {{{0.997f, 0.5f}, {1.003f, 0.5f}, {1.996f, 0.2f},

@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// A part of an instrument's sound: its pitch and loudness beside the note's own, and the seconds in which it dies away.
-// One with 0 seconds holds for as long as the note. High notes die away sooner, but not their noise: the times are those
-// of a C4.
+// A part of an instrument's sound: its pitch and loudness relative to the note's own, and the seconds in which it dies
+// away. One with 0 seconds holds for as long as the note. High notes die away sooner, but not their noise: the times
+// are those of a C4.
 struct Partial {
     float ratio = 0, level = 0, seconds = 0;
 };
@@ -21,7 +21,7 @@ struct Instrument {
     std::string_view name;
     float attack, release;    // seconds before it is loud, and after the note's length until it is silent
     float vibrato;            // in half tones
-    Partial noise;            // around its pitch
+    Partial noise;            // a hiss around this partial's pitch
     std::array<Partial, 7> partials;
 };
 
@@ -40,7 +40,7 @@ struct Score {
     static constexpr float echo = 0.4f;    // seconds for which the room answers
 
     std::vector<Note> notes;      // in the order in which they start
-    double length = 0;            // in seconds; of one that doesn't repeat, what rings on included
+    double length = 0;            // in seconds; unless the score repeats, with what rings on at its end
     bool repeats = false;         // its end leads into its beginning
     std::optional<float> gain;    // as measured below, if it is known
 
@@ -77,7 +77,7 @@ private:
     std::array<Tone, std::tuple_size_v<decltype(Instrument::partials)>> tones;
     Tone noise;
     std::uint32_t bits = 1;
-    float low = 0, band = 0;    // of the noise
+    float low = 0, band = 0;    // the state of the noise's filter
 };
 
 // A score while it is played. It makes its samples when they are due, and holds only the notes that sound.

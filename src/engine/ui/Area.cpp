@@ -52,7 +52,7 @@ std::array<Vector3, 4> Area::WorldCorners() const {
 
 static std::uint64_t IdOf(const SceneObject* object) { return object ? object->Id() : 0; }
 
-// An object that was put below another, and moved by that, is to stay where it is.
+// An object that was moved to another parent, and got a new position by that, keeps that position.
 Vector2 Area::Anchor() const {
     bool broughtHere = parent != IdOf(Host().Parent()) && !(Vector2(Host().LocalPosition()) == placed);
     return broughtHere ? AnchorPoint() : anchor;

@@ -56,7 +56,7 @@ private:
     Vector2 AnchorPoint() const;    // in the parent object's space
     Vector2 Anchor() const;         // the anchor point that the object is placed by at present
 
-    // As of the last update.
+    // As the last update left them: the anchor point, the object's position and its parent.
     Vector2 anchor;
     Vector2 placed;
     std::uint64_t parent = 0;

@@ -33,7 +33,8 @@ private:
         Ref<Target> target;
         Value own, shown;
     };
-    // Takes the last change back first, as an element may be part of another. What the game has changed since stays.
+    // Undoes the changes from the last to the first, as an element inside another may have been changed twice. What the
+    // game has changed since stays.
     void TakeBack() {
         for (auto& change : std::exchange(scales, {}) | std::views::reverse)
             if (change.target && change.target->LocalScale() == change.shown) change.target->LocalScale(change.own);

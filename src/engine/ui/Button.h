@@ -46,14 +46,14 @@ public:
     Button();
     Button(const Button& other);
 
-    // Copied with the button. They refer to other objects by Ref, so that each copy calls its own:
+    // Listeners that are copied with the button. They refer to objects by Ref, so that each copy calls its own:
     //     button.Wire(popup, &ShopPopup::Close);
     std::vector<std::function<void()>> wired;
     template<class Class> void Wire(std::type_identity_t<Class>& object, void (Class::*operation)()) {
         wired.push_back(CallOn(object, operation));
     }
 
-    // Added at run time. An operation of an object is added only once, and goes with the object.
+    // Listeners that are added at run time. An operation of an object is added only once, and goes with the object.
     [[nodiscard]] Connection AddListener(std::function<void()> call) { return clicked.Subscribe(std::move(call)); }
     template<class Class> void AddListener(std::type_identity_t<Class>& object, void (Class::*operation)()) {
         Remove([](const Added& one) { return !one.object; });
@@ -86,7 +86,7 @@ private:
     void ListenForWired();
 
     Event<> clicked;
-    Connection callsWired;    // always the first listener
+    Connection callsWired;    // calls the wired listeners, before all others
     std::vector<Added> added;
     Connections removed;
 };

@@ -147,7 +147,7 @@ Graphic* Canvas::HitTest(Vector2 screen) {
     return nullptr;
 }
 
-// ---- Its place
+// ---- Where the canvas lies
 
 Canvas* Canvas::Root() const {
     auto* root = Host().Find<Canvas>();

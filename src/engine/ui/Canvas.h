@@ -59,7 +59,7 @@ public:
 
     Vector2 referenceSize{1920, 1080};
     float match = 0.5f;               // 0 keeps the reference width, 1 the height
-    bool overridesSorting = false;    // only of a canvas below another
+    bool overridesSorting = false;    // only matters for a canvas below another
     bool takesTouches = true;         // switched off, touches pass through all of it
 
     Canvas* Root() const;

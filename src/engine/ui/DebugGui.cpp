@@ -29,7 +29,7 @@ void DebugGui::OnLateFrame() {
     if (std::exchange(isFingerLifted, false)) finger.reset();
 }
 
-// ---- Touches. They mean what was seen, which are the controls of the frame before.
+// ---- Touches. They are for the controls of the frame before, which the player saw.
 
 const DebugGui::Control* DebugGui::ControlAt(Vector2 point) const {
     for (auto& control : controls | std::views::reverse)
@@ -68,7 +68,7 @@ bool DebugGui::TakeTap(const Control& control) {
     return true;
 }
 
-// ---- Anywhere
+// ---- Controls at any place
 
 TextStyle DebugGui::Lettering(float size, Vector2 align) {
     return {.font = "Body Bold", .size = size, .align = align, .shrinks = true};
@@ -98,7 +98,7 @@ bool DebugGui::ButtonAt(Rect area, std::string text, const TextStyle& style, std
 
 void DebugGui::PictureAt(Rect area, const Sprite* picture) { Add(Kind::Label, area, {}, {}).picture = picture; }
 
-// ---- In a column
+// ---- Controls in a column
 
 void DebugGui::Column(Rect area, float& scroll, const std::function<void()>& rows) {
     auto backing = controls.size();

@@ -41,7 +41,7 @@ public:
         TextStyle style;
     };
 
-    // ---- One below the other, as wide as their column. A column is as high as its rows; beyond its area it scrolls.
+    // ---- Controls below each other, as wide as their column. It is as high as its rows; beyond its area it scrolls.
     void Column(Rect area, float& scroll, const std::function<void()>& rows);
     void Label(std::string text);
     void Box(std::string text, std::optional<Colour> tint = {});
@@ -50,14 +50,14 @@ public:
     float Slider(std::string name, float value, float least, float most);    // the name isn't shown
     int Grid(int selected, std::span<const std::string> choices, int columns, Colour selection);
 
-    // ---- Anywhere. Only the button takes touches.
+    // ---- Controls at any place. Only the button takes touches.
     void LabelAt(Rect area, std::string text, const TextStyle& style);
     void BoxAt(Rect area, std::string text, const TextStyle& style, std::optional<Colour> tint = {});
     bool ButtonAt(Rect area, std::string text, const TextStyle& style, std::optional<Colour> tint = {});
     void PictureAt(Rect area, const Sprite* picture);
 
     static TextStyle Lettering(float size, Vector2 align = {0.5f, 0.5f});
-    static Vector2 Flipped(Vector2 point);    // from the screen's points to these, and back
+    static Vector2 Flipped(Vector2 point);    // counts y from the screen's top in place of its bottom, or back
 
     const std::vector<Control>& Controls() const { return controls; }    // of the last frame
 
@@ -93,7 +93,7 @@ private:
     std::optional<Rect> column;
 
     std::optional<Finger> finger;
-    std::optional<Control> tapped;    // these are of this frame
+    std::optional<Control> tapped;    // this and the rest hold for one frame
     Vector2 scrolledAt;
     float scrolledBy = 0;
     bool isFingerLifted = false;

@@ -29,7 +29,7 @@ private:
     void DrawRadial(Painter& painter, const Matrix& place, Rect rect) const;
 };
 
-// As large as the picture, until it is placed with another size.
+// The image is as large as its picture, until it is placed with another size.
 Image& AddImage(Under parent, std::string name, std::string_view art);
 Image& AddImage(Under parent, std::string name, Colour colour);    // a plain rectangle
 

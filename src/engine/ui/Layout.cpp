@@ -113,7 +113,7 @@ Layout& AddGrid(Under parent, std::string name, Vector2 cellSize, Vector2 spacin
     return layout;
 }
 
-// ---- All elements together
+// ---- Laying out a whole tree of elements
 
 static Vector2 ContentSize(const Area& area, const Layout* layout) {
     if (layout) return layout->ContentSize();
@@ -129,7 +129,7 @@ static bool FitContent(Area& area, const Layout* layout) {
     return true;
 }
 
-// Places first what is above, then fits and arranges what is below. Tells whether that changed anything.
+// Places each element before those below it, but fits and arranges it after them. Tells whether anything changed.
 static bool Settle(const SceneObject& object) {
     auto* area = object.Find<Area>();
     bool changed = area && area->Update();

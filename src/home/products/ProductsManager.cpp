@@ -129,7 +129,7 @@ std::shared_ptr<ProductBrought> ProductsManager::BuyProduct(const ProductInfo& p
     return owned;
 }
 
-// Exchanges the record for coins, and may destroy it. Null when there was nothing to pay for.
+// Takes the record out of the savegame, which may destroy it, and pays its selling price. Null if nothing was paid.
 const ProductInfo* ProductsManager::TakeBack(const ProductBrought& owned) {
     auto* product = GetProduct(owned.productId);
     bool wasOwned =
@@ -139,7 +139,7 @@ const ProductInfo* ProductsManager::TakeBack(const ProductBrought& owned) {
     return product;
 }
 
-// The happiness goes last, as it saves: no file holds half a sale.
+// The happiness is changed last, because that saves: no file holds half a sale.
 void ProductsManager::SellProduct(const ProductBrought& owned) {
     if (auto* product = TakeBack(owned)) {
         Service<HappinessManagerService>().AddHappiness(-product->happinessGain, product);

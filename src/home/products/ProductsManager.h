@@ -12,7 +12,7 @@ class SavegameManagerService;
 struct ProductBrought;
 
 // What can be bought for the yard: which products are unlocked, which the player has seen in the shop, and what buying
-// and selling does to the coins. What changes the savegame also saves.
+// and selling does to the coins. Buying and selling also save the game.
 class ProductsManager : public LoadableComponent {
 public:
     // Where the player has put a new object.
@@ -46,7 +46,7 @@ public:
     bool CanBuyProduct(const ProductInfo& product) const;
     std::shared_ptr<ProductBrought> BuyProduct(const ProductInfo& product, const Placement& placement);
 
-    // A record that the savegame no longer holds pays nothing.
+    // Selling a product that is no longer in the savegame brings no coins.
     void SellProduct(const ProductBrought& owned);
     void SellProductWithoutSubtractHappiness(const ProductBrought& owned);    // for what has no room any more
     float SellPercent() const { return sellPercent; }

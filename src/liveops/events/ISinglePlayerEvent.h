@@ -30,7 +30,8 @@ public:
     virtual void DoActionAfterExitingALevelWithoutMoving() = 0;
     virtual bool HasBeenActiveForAtLeastOneLevel() const = 0;    // it already ran when this level began
 
-    // A window may close or open in the middle of a level. These two come in place of the hooks that don't run then.
+    // Called when a level doesn't count for the event, as when the event begins or ends in the middle of it: these two
+    // take the place of DoActionAfterCompletingALevel and DoActionBeforeEnteringLevel.
     virtual void DoActionAfterUncountedWin() {}
     virtual void DoActionBeforeUncountedLevel() {}
 };

@@ -22,7 +22,7 @@ class SinglePlayerEventsService : public LoadableComponent {
 public:
     void Execute() override;    // throws for an entry that is no event, and for two of one type
 
-    // In the order of eventDataList.
+    // Both follow the order of eventDataList.
     std::vector<ISinglePlayerEvent*> GetEvents() const;
     std::vector<SinglePlayerEventType> GetEventsType() const;
     ISinglePlayerEvent& GetService(SinglePlayerEventType variableType) const;    // throws for one that isn't listed
@@ -34,7 +34,7 @@ public:
     void LevelLost() const;
     void LevelLeftWithoutMoving() const;
 
-    // What giving up the level now would cost: in the events, and last in the season pass.
+    // What the player would lose by giving up the level now: first in the events, then in the season pass.
     std::vector<LossAversionInfo> GetLossesToShow() const;
 
     std::vector<SinglePlayerEventData> eventDataList;

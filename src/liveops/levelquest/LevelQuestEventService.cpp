@@ -37,7 +37,7 @@ LevelQuestEventData& LevelQuestEventService::GetLevelQuestEventStatusInfo() cons
     return Progress().LevelQuestEventData();
 }
 
-// The record of any journey has a starting hour or a sail.
+// Every journey leaves a starting hour or a sail in the savegame.
 bool LevelQuestEventService::HasNeverHeldAny() const { return Saved().hourStart.empty() && Saved().lives == 0; }
 
 bool LevelQuestEventService::OldDataStored() const { return IsOfAnotherWeek(Saved().dateStart, WeekStart::Sunday); }
@@ -199,7 +199,7 @@ void LevelQuestEventService::SaveClaimedReward(int checkPointId) {
     Progress().Save();
 }
 
-// ---- A level
+// ---- The journey's part in a level
 
 void LevelQuestEventService::OverrideLevelQuestData(LevelQuestEventData record) {
     record.claimedIdCheckpoints = GetClaimedRewardsId();

@@ -10,7 +10,8 @@
 namespace game {
 
 // The week's journey: won levels move a boat from island to island, each with a chest. A level that is lost on the way
-// costs a sail, and the last sail the way from the last island. Whatever changes the progress saves.
+// costs a sail, and without sails the boat goes back to the last island that it had reached. Whatever changes the
+// progress saves.
 class LevelQuestEventService : public LoadableComponent, public ISinglePlayerEvent {
 public:
     void Execute() override;
@@ -18,7 +19,7 @@ public:
     // The week, which begins on Sunday. Last week's journey ends, and the chests that wait are granted, when the player
     // comes to the yard, looks at the journey or plays a level of the new week.
     void EndEarlierJourney();
-    bool OpenCurrentJourney();    // starts this week's if it is due; whether there is one
+    bool OpenCurrentJourney();    // starts this week's journey if it is due, and tells whether there is one
     void InitializeLevelQuestData();
     bool OldDataStored() const;
     void CreateEventViewData();
@@ -52,7 +53,7 @@ public:
     void UpdateCheckpoint();    // doesn't save
     void OverrideCheckpointId(int checkpoint);
 
-    // Where the player last saw it
+    // Where the player last saw the boat
     void SaveDogPosition();
     int GetLastCheckpointInWhichDogHasBeenInPopup() const { return Saved().lastCheckpointInWhichDogHasBeenInPopup; }
     int GetLastBeatenLevelsInSectionInWhichDogHasBeenInPopup() const {
@@ -67,7 +68,7 @@ public:
     const std::vector<int>& GetClaimedRewardsId() const { return Saved().claimedIdCheckpoints; }
     void SaveClaimedReward(int checkPointId);
 
-    // A level
+    // The journey's part in a level
     SinglePlayerEventType GetEventType() const override { return SinglePlayerEventType::LevelQuest; }
     bool IsActive() const override;
     bool IsOnDate() const override;

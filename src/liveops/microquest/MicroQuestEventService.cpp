@@ -32,7 +32,7 @@ MicroQuestEvent* MicroQuestEventService::GetActiveEventData() {
 }
 
 void MicroQuestEventService::UpdateActiveEvent() {
-    // The tiles that the last level counted for a quest were only added to it if it was the current one.
+    // A quest that is current only now may have counted tiles in the last level, but they weren't added to its amount.
     if (auto* open = GetActiveEventData(); std::exchange(current, open) != open) ResetRetrievedAmounts();
 }
 
@@ -58,7 +58,7 @@ void MicroQuestEventService::IncreaseUntilNewLevel() {
     current->OverrideAmount(current->RetrievedAmountInLevel);
 }
 
-// ---- A level
+// ---- The quests' part in a level
 
 bool MicroQuestEventService::IsActive() const {
     return forceActivation ||

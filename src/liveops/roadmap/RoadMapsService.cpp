@@ -32,7 +32,7 @@ void RoadMapsService::ExecuteAfterRemoteConfig() {
     replacements = Progress().OnSavegameReplaced.Subscribe([this] { EnterPublishedWindow(); });
 }
 
-// ---- The window
+// ---- The time window
 
 void RoadMapsService::EnterPublishedWindow() {
     auto& remote = Service<RemoteConfigManager>();
@@ -48,8 +48,8 @@ void RoadMapsService::EnterPublishedWindow() {
                 .hasBeenInitialized = true,
                 .minimumLevelToBeShown = remote.GetIntValue(roadMapsLiveOpSo->minimumLevelConfigKey),
                 .startDate = startDate};
-    // The record keeps the dates of the latest window. With those of an earlier one it would be reset when the latest
-    // comes back, and without a date it would never be reset again.
+    // The record keeps the dates of the latest window that was ever published. With those of an earlier one it would be
+    // reset when the latest is published again, and without a date it would never be reset again.
     if (!startDate.empty() && !IsEarlier(startDate, saved.startDate)) {
         saved.startDate = viewData.startDate;
         saved.endDate = viewData.endDate;
@@ -115,7 +115,8 @@ void RoadMapsService::UpdateCurrentPhase() {
     auto& saved = Saved();
     saved.indexesOfClaimedPrizes.push_back(GetCurrentPhase());
     saved.currentPhaseIndex = GetCurrentPhase();
-    // A saved date that is still to come stems from a wrong clock, but what is taken now belongs to this window.
+    // A saved start date that still lies ahead was written by a wrong clock. As an offer is taken now, the record
+    // belongs to the present window.
     if (LiesAhead(DateTime::Parse(saved.startDate))) {
         saved.startDate = viewData.startDate;
         saved.endDate = viewData.endDate;

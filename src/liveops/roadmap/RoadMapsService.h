@@ -21,7 +21,7 @@ public:
     bool HasBeenShownBefore() const;    // in this run of the game
     void StartLiveOp();
     void UpdateStartDate();
-    RoadMapLiveOpViewData GetViewData() const { return viewData; }    // not initialised when nothing was left to take
+    RoadMapLiveOpViewData GetViewData() const { return viewData; }    // not initialised if no offer was left to take
     RoadMapData& GetSavedRoadMapLiveOpStatusInfo() const;
     static std::string GetRoadMapName() { return "roadMapLiveOpSO"; }
 

@@ -42,9 +42,9 @@ public:
     const ProductReceived& GetPassReward(int phase) const { return GetPhases().at(phase).passReward; }
     ProductReceived GetProductReceivedInFreePhase(int phase) const { return GetFreeReward(phase); }
     ProductReceived GetProductReceivedInPassPhase(int phase) const;    // a dog is that of this season
-    const Dog* GetExclusiveDog() const;                                // null when the published one is unknown
+    const Dog* GetExclusiveDog() const;                                // null if the remote values name an unknown dog
     DogType GetExclusiveDogType() const;
-    int CountDogsToWin() const;    // in this season and others
+    int CountDogsToWin() const;    // exclusive dogs of all seasons that the player never had
 
     // Levels
     void DoActionAfterCompletingALevel();
@@ -60,7 +60,7 @@ public:
     void ClaimGrandPrize();
 
     bool CanFreeRewardBeClaimed(int phase) const;
-    bool CanPassRewardBeClaimed(int phase) const;    // once the pass is activated
+    bool CanPassRewardBeClaimed(int phase) const;    // doesn't ask whether the pass is activated
     bool CanGrandPrizeBeClaimed() const;
     int GetQuantityOfRewardsToClaim() const;
     const std::vector<int>& GetClaimedFreeRewards() const;
@@ -81,7 +81,7 @@ public:
 
     WaglyPassLiveOpSO* waglyPassLiveOpSO = nullptr;
     bool forceEventStatus = false;                      // for developers: active whatever the date and level
-    std::string testEndDate = "03/26/2024 00:00:00";    // shown then
+    std::string testEndDate = "03/26/2024 00:00:00";    // the season's end while forceEventStatus is set
 
     static Members Fields(auto list) {
         return Extend<LoadableComponent, &WaglyPassLiveOpService::waglyPassLiveOpSO,

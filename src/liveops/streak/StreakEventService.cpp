@@ -10,9 +10,9 @@ static const TypeTable streakTypes{Type::Of<StreakEventService, LoadableComponen
 
 static SavegameManagerService& Progress() { return Service<SavegameManagerService>(); }
 
-// ---- The number
+// ---- The length of the streak
 
-// A damaged savegame, or one of a newer version, may hold a number that isn't listed.
+// A damaged savegame, or one of a newer version, may hold a streak that streakDataList doesn't know.
 int StreakEventService::GetNumberStreak() const {
     return std::clamp(Progress().LevelsStreakEventData().currentStreakNumber, 0, std::max(GetMaximumStreakNumber(), 0));
 }
@@ -56,7 +56,7 @@ void StreakEventService::StoreCurrentStreakPrizes() {
         CurrentStreakPrizes.push_back(product.prizesByTileTypeData);
 }
 
-// ---- A level
+// ---- The streak's part in a level
 
 bool StreakEventService::IsActive() const { return forceActivation || Progress().MaxLevelWon() >= activationLevel; }
 

@@ -9,7 +9,7 @@ namespace game {
 // Counts the levels won in a row. The longer the streak, the more special tiles the next level begins with.
 class StreakEventService : public LoadableComponent, public ISinglePlayerEvent {
 public:
-    // The number. Changing it saves.
+    // The length of the streak. Changing it saves.
     int GetNumberStreak() const;
     int GetMaximumStreakNumber() const { return static_cast<int>(streakDataList.size()) - 1; }
     void IncreaseStreak();
@@ -25,7 +25,7 @@ public:
     StreakSpriteViewData GetViewData() const;
     void StoreCurrentStreakPrizes();
 
-    // A level
+    // The streak's part in a level
     SinglePlayerEventType GetEventType() const override { return SinglePlayerEventType::Streak; }
     bool IsActive() const override;
     bool IsOnDate() const override { return true; }
@@ -40,8 +40,8 @@ public:
 
     std::vector<PrizesByTileTypeData*> CurrentStreakPrizes;    // what the next level drops on its board
 
-    std::vector<StreakData> streakDataList;                   // from 0
-    std::vector<Match3StreakBagData> match3StreakDataList;    // from 1
+    std::vector<StreakData> streakDataList;                   // one for each length of the streak, from 0
+    std::vector<Match3StreakBagData> match3StreakDataList;    // one for each length of the streak, from 1
     int activationLevel = 20;                                 // the player has to have won it
     bool forceActivation = false;                             // for developers
     std::string loseProgressLocKey;

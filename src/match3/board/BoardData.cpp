@@ -159,7 +159,7 @@ std::vector<Ref<TileSpawnerBehaviour>> BoardData::SearchSpawners() const {
     return found;
 }
 
-// ---- What stands beside the grid
+// ---- Other components of the board
 
 template<class T> static T* FoundOnce(Ref<T>& found, const SceneObject& object) {
     if (!found) found = object.FindBelow<T>();

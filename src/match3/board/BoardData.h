@@ -47,7 +47,7 @@ public:
     bool IsValidCoord(int row, int col) const { return row >= 0 && col >= 0 && row <= bottomRow && col < numColumns; }
 
     int BottomRow() const { return bottomRow; }
-    void BottomRow(int value);    // kept between the last row shown at first and the last one there is
+    void BottomRow(int value);    // limited to the rows from NumVisibleRows - 1 to the board's last one
 
     using Action = std::function<void(Match3BoardPiece&)>;
     void ApplyActionToAll(const Action& action, bool takeCareOfBottomRow) const;

@@ -29,7 +29,7 @@ public:
     bool DestroyLayerOnDestroyTile = true;
     bool DestroyLayerOnDetachTile = false;
     bool DestroyLayerOnNearbyMatch = false;    // the cell's tile then doesn't hear of the match
-    bool CheckColorOnDestroy = false;          // only a match of LayerColor
+    bool CheckColorOnDestroy = false;          // a nearby match has to be of LayerColor
     TileColorType LayerColor = TileColorType::None;
 
     static Members Fields(auto list) {

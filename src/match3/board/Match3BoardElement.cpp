@@ -55,7 +55,7 @@ void Match3BoardElement::ReleaseStabilityLock() {
     if (StabilityChecker::IsInstanceValid()) StabilityChecker::Instance()->DecreaseLock(this);
 }
 
-// ---- Requests
+// ---- Requests to hit or destroy the element
 
 bool Match3BoardElement::CanBeDestroyed(const Component* source) const {
     bool isFree = !isBeingDestroyed && (!owner || owner.Get() == source) && !sourceDestroy;
@@ -154,7 +154,7 @@ void Match3BoardElement::EndHit(Callback onFinishHit) {
     ReleaseStabilityLock();
 }
 
-// ---- Its object goes
+// ---- The end of the element's object
 
 void Match3BoardElement::OnDestroy() {
     if (!std::exchange(wasOnAnyElementDestroyedRaised, true)) {

@@ -35,8 +35,8 @@ public:
     // Finds its movement and its view, and makes the view when there is only a template. Once, or again when forced.
     virtual void InitComponent(bool forceInit);
 
-    // The destroy request of the whole game, for one point of damage. The callback is called when the hit has ended, or
-    // when the effect of the destruction has; the last flag has it called also when there is no such effect.
+    // Requests one point of damage, which destroys the element when no health is left. The callback is called when the
+    // hit or the effect of the destruction has ended; with forceCallOnFinishDestroy also without an effect.
     virtual void Destroy(Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit,
                          bool forceCallOnFinishDestroy);
     void Destroy(int damage, Component* source, bool forceCallOnFinishDestroy, bool forceDestroy, bool useEffect,
@@ -66,7 +66,7 @@ public:
     bool LockInitialHealth = false;    // keeps the template's health when it is spawned
     bool isDestructible = true;        // by requests that aren't forced
     bool isDestructibleWithNearbyMatches = false;
-    bool checkColorOnNearbyMatches = false;    // only by those of its colour
+    bool checkColorOnNearbyMatches = false;    // only matches of its own colour count
     Template viewPrefab;
     Template destroyEffectPrefab;
 

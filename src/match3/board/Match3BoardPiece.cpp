@@ -17,7 +17,7 @@
 
 namespace game {
 
-// ---- Its life
+// ---- The cell's set-up and end
 
 void Match3BoardPiece::OnCreate() {
     if (!pieceSpawn) pieceSpawn = &Host().Add<PieceSpawn>();
@@ -132,7 +132,7 @@ void Match3BoardPiece::LogIncoherence() const {
     LogError("[Match3BoardPiece] Tile boardpiece incoherence = " + TextOf(this));
 }
 
-// ---- Its place
+// ---- The cell's place
 
 void Match3BoardPiece::LocalPosition(Vector3 value) {
     Host().LocalPosition(value);
@@ -211,7 +211,7 @@ void Match3BoardPiece::RaiseEventTileDestroyed(DefaultTile& destroyed) {
 
 void Match3BoardPiece::RaiseEventTileDetached(DefaultTile& detached) { OnTileDetached.Raise(*this, detached); }
 
-// ---- The rules of its place
+// ---- Holes, spawners and walls
 
 void Match3BoardPiece::IsEmpty(bool value) {
     isEmpty = value;

@@ -27,14 +27,14 @@ public:
     // ---- The tile
     DefaultTile* Tile() const { return tile.Get(); }
     void Tile(DefaultTile* value);       // links it to this cell, and tells that it has changed
-    void SetTile(DefaultTile* value);    // without telling
-    void TileRef(DefaultTile* value);    // without linking either
+    void SetTile(DefaultTile* value);    // links it to this cell, but raises no event
+    void TileRef(DefaultTile* value);    // only stores it, without linking it to this cell
     void MoveTileTo(Match3BoardPiece& destination);
-    void RemoveTile(DefaultTile& destroyed);    // at the end of its destruction; another tile stays
+    void RemoveTile(DefaultTile& destroyed);    // at the end of its destruction; a tile that has come since then stays
     void ResetTilePosition();
     virtual bool AllowSpawnTile() const;    // whether a match may place its special tile here
 
-    // ---- Its place, in the space of the board
+    // ---- The cell's place, in the space of the board
     Vector3 LocalPosition() const { return Host().LocalPosition(); }
     void LocalPosition(Vector3 value);      // the tile comes along
     game::BoardCoord BoardCoord() const;    // from its object's name; boardPosition is the one to use in play
@@ -58,9 +58,9 @@ public:
     Match3BoardPiece* GetLinkPiece(LinkType type, bool applyFilter) const;    // in the grid; the filter drops holes
     Match3BoardPiece* ImmediateNeighbor(LinkType type) const { return GetLinkPiece(type, true); }
 
-    // ---- The rules of its place
+    // ---- Holes, spawners and walls
     bool IsEmpty() const { return isEmpty; }    // a hole: it holds no tile
-    void IsEmpty(bool value);                   // a hole is no spawner either
+    void IsEmpty(bool value);                   // a cell that becomes a hole stops being a spawner
     bool CanBeLink() const { return !isEmpty; }
     bool IsTileSpawner() const { return isTileSpawner; }
     void IsTileSpawner(bool value);    // also updates the level's list of spawners

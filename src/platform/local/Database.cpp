@@ -69,7 +69,8 @@ void Database::Open() {
     int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     int result = sqlite3_open_v2(path.empty() ? ":memory:" : path.c_str(), &handle, flags, nullptr);
     LockedOut(lockedOut);
-    int keep = 1;    // a game that still holds a file put aside would else remove the new one's log at its end
+    // Without this, a game that still has a damaged old file open would delete the new file's log when it ends.
+    int keep = 1;
     sqlite3_file_control(handle, "main", SQLITE_FCNTL_PERSIST_WAL, &keep);
     if (result == SQLITE_OK)
         result = sqlite3_exec(handle, "pragma journal_mode = wal; pragma synchronous = normal", {}, {}, {});

@@ -16,7 +16,7 @@ struct sqlite3_stmt;
 
 namespace platform {
 
-// Thrown by work that fails, with the failure and the problem that its task then reports.
+// Thrown when the work of a task fails. The task then reports this failure and problem.
 struct Trouble : std::runtime_error {
     Trouble(engine::Failure failure, const std::string& problem) : runtime_error(problem), failure(failure) {}
     engine::Failure failure;

@@ -38,7 +38,7 @@ public:
 
     bool isSupported = false;
     Account account{"apple player", "Player", "player@example.org"};
-    std::map<std::string, AppleCredentialState> states;           // by user; of others nothing is found
+    std::map<std::string, AppleCredentialState> states;           // by user; any other user is NotFound
     std::string stateProblem, quickLoginProblem, loginProblem;    // what each is to fail with, if anything
     bool givesAppleId = true;
 

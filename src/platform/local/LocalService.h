@@ -7,7 +7,7 @@
 
 namespace platform {
 
-// The way to the backend as this device has it.
+// This device's connection to the backend.
 struct Network {
     bool reachable = true;
     double latency = 0.05;    // real seconds until an answer

@@ -9,7 +9,7 @@ struct PowerUpInfoList;
 class GameConfig;
 class SavegameManagerService;
 
-// Tells with an event how the player stands: progress, currencies, boosters, power-ups and time played.
+// Adds to an event how the player stands: progress, currencies, boosters, power-ups and time played.
 class GenericParameterAdderHelper : public IParameterAdderHelper {
 public:
     GenericParameterAdderHelper(const PowerUpInfoList& powerUps, const BoosterInfoList& boosters,

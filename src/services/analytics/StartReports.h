@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The analytics service is there before all others. After a restart of the game it goes on.
+// Starts the analytics service, before all others. After a restart of the game it still runs, and this does nothing.
 void StartAnalytics();
 
 // Tell the analytics how far the game's start has come: each marker at every start, each landmark only the first time.

@@ -21,7 +21,7 @@ struct RemoteConfigStrings {
     static constexpr const char* RainbowTutorial = "Status_RainbowTutorial";
     static constexpr const char* RocketTutorial = "Status_RocketTutorial";
 
-    static constexpr const char* LevelMovements = "LevelMovements";    // 12:25,40:30
+    static constexpr const char* LevelMovements = "LevelMovements";    // level:moves, such as 12:25,40:30
     static constexpr const char* LevelQuestEventEnabled = "LevelQuestEventEnabled";
     static constexpr const char* LevelQuestEventDuration = "LevelQuestEventDuration";
     static constexpr const char* ShopSalesStartDate = "ShopSalesStartDate";    // all dates: MM/dd/yyyy HH:mm:ss

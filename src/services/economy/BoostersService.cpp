@@ -85,7 +85,7 @@ std::vector<BoosterType> BoostersService::GetInfiniteBoosters() const {
     return infinite;
 }
 
-// ---- For the next level
+// ---- The choice for the next level
 
 void BoostersService::SwapSelectedBooster(BoosterType type) {
     if (!std::erase(selectedBoosters, type)) selectedBoosters.push_back(type);

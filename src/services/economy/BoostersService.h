@@ -38,7 +38,7 @@ public:
     // Begins the next level with these. They cost nothing until its first move, so that it can be left or begun anew for
     // nothing; until then they stay selected.
     void TakeIntoLevel(const std::vector<BoosterType>& boosters);
-    void PayForTaken();    // a charge of each that isn't unlimited, once; saves
+    void PayForTaken();    // uses a charge of each taken booster that isn't unlimited, and saves; once for each level
 
     BoosterInfoList* boosterInfoList = nullptr;
 

@@ -12,7 +12,7 @@ namespace game {
 static const TypeTable dogsDataTypes{
     Type::Of<DogsDataManagerService, LoadableComponent>("Services.DogsDataManagerService")};
 
-// The highest number, which only a damaged savegame holds, has none after it.
+// The next id. After the highest number, which only a damaged savegame holds, that number is used again.
 static int IdAfter(int id) { return id < std::numeric_limits<int>::max() ? id + 1 : id; }
 
 void DogsDataManagerService::Execute() {

@@ -22,10 +22,10 @@ public:
     const Dog* GetDogByType(DogType dogType) const { return GetDog(dogType); }
     bool IsDogUnlocked(const Dog& dog) const;
     std::vector<const Dog*> GetDogsUnlocked() const;    // without those that only come as presents
-    std::vector<const Dog*> GetDogsByLevel() const;     // likewise; those that unlock first in front
+    std::vector<const Dog*> GetDogsByLevel() const;     // all but presents; those that unlock first come first
     bool DogHasBeenViewed(const Dog& dog) const;
     int GetNewUnlockedDogsQuantity() const;    // not viewed yet
-    void UpdateViewedDog(DogType dogType);     // whoever showed it saves when the player has seen enough
+    void UpdateViewedDog(DogType dogType);     // doesn't save: the caller does, once for all dogs that were seen
 
     // Adopted dogs
     std::vector<std::shared_ptr<AdoptedDog>>& GetAdoptedDogsList() const;
@@ -35,10 +35,12 @@ public:
     void RemoveDogs();    // but the French bulldogs, which are presents
 
     // Adoption
-    bool CanAdoptDog(const Dog& dog) const;                                            // has the player enough coins?
-    std::shared_ptr<AdoptedDog> StartDogAdoption(const Dog& dog, std::string name);    // for its price: ask first
+    bool CanAdoptDog(const Dog& dog) const;    // has the player enough coins?
+    // Takes the dog's price: ask CanAdoptDog first.
+    std::shared_ptr<AdoptedDog> StartDogAdoption(const Dog& dog, std::string name);
     std::shared_ptr<AdoptedDog> StartDogAdoption(DogType dogType, std::string name);
-    std::shared_ptr<AdoptedDog> ResumeDogAdoption(const Dog& dog, std::string name);    // for nothing, as all below
+    // These adopt the dog for free.
+    std::shared_ptr<AdoptedDog> ResumeDogAdoption(const Dog& dog, std::string name);
     std::shared_ptr<AdoptedDog> AdoptDogWithoutCost(DogType dogType, std::string name);
     std::shared_ptr<AdoptedDog> AdoptDogWithRandomNameWithoutCost(DogType dogType);
     std::string GetRandomDogName() const;

@@ -72,7 +72,7 @@ int HappinessManagerService::GetHappinessRequiredForNextLevel() const {
     return PlayerIsInLastLevel() ? 0 : RequiredInLevel(savegameManager->HappinessLevel());
 }
 
-// Goes by the points in the level: the total doesn't count those that a new yard begins with.
+// Uses the points in the level, not the total, which lacks the points that a new yard begins with.
 int HappinessManagerService::HappinessRemainingRequired() const {
     return GetHappinessRequiredForNextLevel() - savegameManager->HappinessInLevel();
 }

@@ -13,7 +13,7 @@ class HappinessManagerService : public LoadableComponent {
 public:
     void Execute() override;
 
-    void AddHappiness(int value, HappinessSource source = {});    // both of the next two
+    void AddHappiness(int value, HappinessSource source = {});    // GrantHappiness and TellOfHappiness in one
     void GrantHappiness(int value);                               // a negative one takes points away
     void TellOfHappiness(HappinessSource source) const;           // to the bar, which shows what has changed
     void IncreaseHappiness(int value);                            // leaves the level as it is
@@ -29,7 +29,8 @@ public:
     bool TierUpLevelWithGainedHappiness(int gain) const;    // would it lead to the next level?
     bool PlayerIsInLastLevel() const;
 
-    // The points that it takes to leave each level, beginning with level 1. Only old savegames have left the last one.
+    // The points that it takes to leave each level, beginning with level 1. Nobody leaves the last one: only old
+    // savegames are beyond it.
     std::vector<int> happinessRequiredByLevel;
     ProductInfo* tireJump = nullptr;    // stands in the yard from the start
 

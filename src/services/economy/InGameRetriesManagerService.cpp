@@ -15,7 +15,7 @@ static const TypeTable retriesTypes{
 
 static int RetriedLevel() { return GameSessionData::Find()->CurrentLevel; }
 
-// ---- In a row
+// ---- Continues in a row
 
 int InGameRetriesManagerService::GetLevelRetriesInSameRow() const {
     auto& counts = GameSessionData::Find()->RetriesInSameRow;
@@ -31,7 +31,7 @@ void InGameRetriesManagerService::ResetLevelRetriesInSameRow() {
     GameSessionData::Find()->RetriesInSameRow.erase(RetriedLevel());
 }
 
-// ---- In total
+// ---- Tries in total
 
 static std::string RetriesKey() { return Format(WaglyConstants::RETRIES_LEVEL_INFO_KEY, RetriedLevel()); }
 

@@ -13,7 +13,7 @@ public:
     void IncrementLevelRetriesForSameRow();
     void ResetLevelRetriesInSameRow();
 
-    // All tries; the device keeps them.
+    // How often the level was tried again in all; the device stores it.
     RetriesLevelInfo GetLevelRetriesInTotal() const;
     void IncrementLevelRetriesTotal();
     void DecrementLevelRetriesTotal();

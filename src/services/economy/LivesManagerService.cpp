@@ -49,7 +49,8 @@ void LivesManagerService::RefreshLives() {
     auto lives = elapsed / period;
     elapsedLiveRegenerationSeconds = static_cast<int>(elapsed % period);
     if (lives <= 0) return;
-    // A win restores the earlier start of the wait. It moves on here, or the same time would give its lives twice.
+    // RestoreLive goes back to the earlier start of the wait. That start moves on as well, or the same time would give
+    // its lives twice.
     if (auto& earlier = currentLiveGenerationStartedTime) earlier = *earlier + TimeSpan::FromSeconds(lives * period);
     AddLives(static_cast<int>(std::min<std::int64_t>(lives, progress.MaxLives())), true, false);
 }
@@ -60,7 +61,7 @@ void LivesManagerService::StartGeneratingLive() {
     savegameManager->Save();
 }
 
-// ---- Changes
+// ---- Lives that are given and taken
 
 void LivesManagerService::AddLives(int numLives, bool addedByTimeRecover, bool canSurpassMaximum) {
     auto& progress = *savegameManager;
@@ -107,7 +108,7 @@ void LivesManagerService::TellOfLives() const {
     channel.Fire();
 }
 
-// ---- Questions
+// ---- How many lives there are
 
 int LivesManagerService::GetLives() const { return savegameManager->Lives(); }
 int LivesManagerService::MaxRechargeableLives() const { return savegameManager->MaxLives(); }

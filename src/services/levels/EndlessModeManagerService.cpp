@@ -69,7 +69,7 @@ bool EndlessModeManagerService::PlayerHasCompletedCurrentSetOfPhases() const {
     return !set || savegameManager->EndlessModeData().currentPhaseId >= std::ssize(set->endlessModePhase);
 }
 
-// ---- Moving along it
+// ---- Moving along the track
 
 const EndlessModeManagerService::Prizes* EndlessModeManagerService::CountWonLevel() {
     auto* phase = GetCurrentPhase();

@@ -16,7 +16,7 @@ public:
     void Login(Callback loginError, Callback loginSuccess, Callback userCancel);
     void Logout(const Callback& done);
 
-    // For who forwards the application's pauses: a login window that the player left counts as an error.
+    // To be called when the application is paused or resumed: a login window that the player left counts as an error.
     void HandlePause(bool paused);
 
     std::optional<std::string> FacebookId() const;    // these two are nothing while nobody is logged in

@@ -15,12 +15,12 @@ public:
     using SignInStatus = platform::SignInStatus;
     using Callback = LoginCallback;
 
-    void Init();                                                                      // without a word to the player
+    void Init();                                                                      // signs the player in silently
     void Login(Callback logInOk, Callback idTokenReceived, Callback errorOnLogin);    // an error may also follow the ok
     platform::Credential GetCredential() const;
 
     bool Authenticated() const { return authenticated; }    // once signed in, for the rest of the run
-    bool HasRefused() const { return hasRefused; }          // the last time, and not only failed
+    bool HasRefused() const { return hasRefused; }          // the last sign-in was refused; a failure doesn't count
 
     Event<SignInStatus> OnGoogleSigninCheckDone;
 

@@ -48,7 +48,7 @@ bool AchievementsManagerService::IsMet(const SetupSchematics::Requirement& requi
     return false;
 }
 
-// ---- Questions
+// ---- Finding and counting achievements
 
 const SetupSchematics* AchievementsManagerService::GetSetupSchematicsByLevel(int level) const {
     for (auto& schematic : SetupSchematicsList())

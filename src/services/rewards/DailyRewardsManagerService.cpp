@@ -64,7 +64,7 @@ void DailyRewardsManagerService::ResetDailyReward() { Streak().totalDays = 0; }
 
 bool DailyRewardsManagerService::CollectDailyReward(const DailyRewardItem& item) {
     if (!IsNewDay()) return false;
-    The<CloudCopy>().ByItself([&] {    // a copy in the cloud that lacks the reward offers it again
+    The<CloudCopy>().ByItself([&] {    // no loss if the cloud's copy replaces this one: it offers the reward again
         auto& streak = Streak();
         streak.totalDays = DaysInRow() + 1;
         streak.timestampDate = The<Clock>().LocalNow();

@@ -30,8 +30,8 @@ public:
     bool NeedResetDailyReward() const;
     void ResetDailyReward();    // doesn't save
 
-    const DailyRewardCollection* GetCurrentDailyRewardCollection() const;    // the first, or null
-    int GetDailyRewardId(const DailyRewardItem& item) const;                 // its place there, or 0
+    const DailyRewardCollection* GetCurrentDailyRewardCollection() const;    // the first in the calendar, or null
+    int GetDailyRewardId(const DailyRewardItem& item) const;                 // its place in the first collection, or 0
 
     std::vector<DailyRewardCollection> dailyRewardCollectionList;
     int minLevelDailyReward = 10;

@@ -12,7 +12,8 @@ class ICloudGameLoader;
 struct Savegame;
 
 // The rules by which the progress of this device and that in the cloud are compared. Dates don't decide: clocks differ,
-// and a device that is behind may have saved last. What does is who has changed the copy that both had in common.
+// and a device that is behind may have saved last. What decides is which side has changed since the last copy in
+// common.
 struct CloudDecisionInfo {
     static bool PlayerConnected();
     static bool ConflictInSavegames(const Savegame& local, const Savegame& cloud);    // the player has to choose
@@ -38,7 +39,7 @@ public:
 
     Event<CloudActionCauseType> OnNothingToDo;
     Event<Progress, Progress, CloudConflictWorkflow&> OnConflictDetected;    // local, cloud
-    Event<Progress, Progress, CloudConflictWorkflow&> OnReloadRequired;      // likewise: the cloud's is newer
+    Event<Progress, Progress, CloudConflictWorkflow&> OnReloadRequired;      // local, cloud: the cloud's is newer
     Event<> OnPlayerFinishedAction;
     Event<> OnPlayerDoesNotExistsInBd;
 

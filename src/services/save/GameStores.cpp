@@ -61,7 +61,7 @@ std::filesystem::path SaveToFileArchive::File() {
 
 namespace {
 
-// The copies beside the file.
+// The copies of given-up progress that lie beside the savegame's file.
 class KeptCopies {
 public:
     KeptCopies() {
@@ -116,7 +116,7 @@ void LoadFromFileArchive::LoadGame() {
     if (!reading.savegame) SaveToFileArchive::PutAside();
     else if (!reading.isWhole || KeptCopies().Hold(*text)) {    // it is damaged, or the player put it back
         SaveToFileArchive::KeepBeside(*text);
-        The<CloudCopy>().Forget();    // or it would be written over the cloud's copy unasked
+        The<CloudCopy>().Forget();    // or this file would replace the cloud's copy without a question
     }
     if (reading.savegame) OnSavegameIsFilled.Raise(reading.savegame);
     else OnError.Raise(text ? LoadErrorCode::EmptyFile : LoadErrorCode::NotEnoughPermissions);
@@ -137,7 +137,7 @@ void LoadFromPlayerPrefs::LoadGame() {
     auto text = The<Preferences>().GetString(preferencesKey);
     auto savegame = text.empty() ? nullptr : Reading(text, "preferences").savegame;
     if (!savegame) return OnError.Raise(LoadErrorCode::EmptyFile);
-    The<CloudCopy>().Forget();    // it may be much older than the file was
+    The<CloudCopy>().Forget();    // this text may be much older than the lost file
     OnSavegameIsFilled.Raise(savegame);
 }
 
@@ -178,7 +178,7 @@ void LoadFromFirebase::Tell(const Task<std::optional<platform::Texts>>& answer) 
     if (!reading.savegame) return OnError.Raise(LoadErrorCode::NotEnoughPermissions);
     auto gains = document->find(gainsField);
     if (gains != document->end() && !ReadJson(gains->second, reading.savegame->gains).empty())
-        reading.savegame->gains.clear();    // a wrong name could pass for one that is known
+        reading.savegame->gains.clear();    // a name that was read wrongly could pass for a known one
     bool isFromTrial = IsFromTrialVersion(*reading.savegame);
     wasReadWhole = reading.isWhole;
     if (isFromTrial || !wasReadWhole) SaveToFileArchive::KeepBeside(data->second);

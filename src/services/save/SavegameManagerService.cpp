@@ -71,7 +71,7 @@ bool SavegameManagerService::SaveOnDevice() const {
     SaveToFileArchive file;
     SaveToPlayerPrefs preferences;
     auto toPreferences = file.OnError.Subscribe([&](auto) { preferences.Save(*savegame); });
-    // The next start would prefer the file, though it is older.
+    // Deletes the file that can't be written: the next start would prefer it, though it is older.
     auto withoutFile = preferences.OnSavedSuccessfully.Subscribe([] { SaveToFileArchive::DeleteSaveGame(); });
     auto nowhere = preferences.OnError.Subscribe([&](auto) { isSaved = false; });
     file.Save(*savegame);

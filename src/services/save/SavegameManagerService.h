@@ -98,7 +98,7 @@ private:
 
     friend class SavedTogether;
     int openGroups = 0;
-    bool isSaveDue = false;    // when the last of them ends
+    bool isSaveDue = false;    // Save was called while a SavedTogether was there
 };
 
 // Changes that nothing may part, as a price and what it buys: while one of these is there Save waits, and its end saves

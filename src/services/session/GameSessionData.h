@@ -67,7 +67,7 @@ public:
 
     // The cloud's copy of the progress
     bool lastDBAccessAttemptTimedOut = false;
-    bool HasToCheckConflicts = false;    // before the next progress goes there
+    bool HasToCheckConflicts = false;    // a comparison is due before more progress may go to the cloud
     bool PlayerIsInSignInFlow = false;
     bool PlayerHadHadConflicts = false;    // and kept the progress of this device
     bool HasChangedUser = false;
@@ -83,7 +83,7 @@ public:
     bool HasToCheckRoadMap = false;
     bool HasToCheckWaglyPass = false;
     std::vector<ProductReceived> prizesToShowInRewardPopup;
-    std::vector<ProductReceived> lateRewards;    // granted by an event's end, and not told yet
+    std::vector<ProductReceived> lateRewards;    // granted when an event ended; the player wasn't told yet
     std::map<LiveOpType, int> ButtonsSiblingOrder;
 };
 

@@ -89,7 +89,7 @@ bool InitialPacksService::IsOnOffer(const InitialPackViewData& pack) const {
     return pack.initialPackType != InitialPackType::NiceToMeetYou || !HasPackBeenBoughtBefore(pack.id);
 }
 
-// ---- What is stored
+// ---- What is stored about the packs
 
 InitialPackSavedStatusInfo* InitialPacksService::GetInitialPackStatusInfo(int packId) const {
     return FindEntry(Service<SavegameManagerService>().InitialPackStatusInfo(), &InitialPackSavedStatusInfo::id,
@@ -128,7 +128,7 @@ void InitialPacksService::UpdateHourStart(InitialPackViewData& pack, std::string
     pack.timeData.hourStart = saved ? saved->hourStart : hourStart;
 }
 
-// ---- By code
+// ---- Packs by a bundle's code
 
 const InitialPackSO* InitialPacksService::PackWith(std::string_view code) const {
     for (auto* pack : initialPackList->initialPacks)

@@ -31,7 +31,7 @@ public:
     void InitialPackHasBeenShowed(InitialPackViewData& pack);                  // doesn't save
     void UpdateHourStart(InitialPackViewData& pack, std::string hourStart);    // the first one stays; doesn't save
 
-    // By the first code of one of the pack's bundles
+    // These find the pack by the first code of one of its bundles.
     int GetIDOfPackWithStoreID(std::string_view code) const;    // or -1
     void InitialPackHasBeenBought(std::string_view code);       // saves
     bool IsUsedUp(std::string_view code) const;                 // the pack is given only once, and was taken

@@ -27,7 +27,7 @@ std::shared_ptr<AdoptedDog> PurchaseManagerService::GrantBundle(const Bundle& bu
 
 std::shared_ptr<AdoptedDog> PurchaseManagerService::AddVirtualResourcesToSavegame(const Bundle& bundle) const {
     auto& progress = Service<SavegameManagerService>();
-    // Before the first level, this pack is only its dog.
+    // Before the player has won a level, this pack gives only its dog.
     bool isFirstDog = CodeOf(bundle) == "nicetomeetyou" && progress.MaxLevelWon() == 0;
     if (!isFirstDog)
         Service<ProductReceivedManagerService>().AddProductReceivedList(bundle.ProductReceivedList(),

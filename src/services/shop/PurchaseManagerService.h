@@ -20,7 +20,7 @@ public:
     // Grants and saves. The bundle's dog is adopted here; the caller brings the one that is answered into the yard. A
     // pack that is given only once grants nothing the second time. The road map is advanced by its own caller.
     std::shared_ptr<AdoptedDog> GrantBundle(const Bundle& bundle) const;
-    std::shared_ptr<AdoptedDog> AddVirtualResourcesToSavegame(const Bundle& bundle) const;    // the contents alone
+    std::shared_ptr<AdoptedDog> AddVirtualResourcesToSavegame(const Bundle& bundle) const;    // gives only its contents
     static std::shared_ptr<AdoptedDog> AdoptDogOf(const Bundle& bundle);                      // null without one
 
     static inline Event<> OnPassBought;    // within the purchase

@@ -11,8 +11,8 @@ class TimeRepeatManager {
 public:
     static constexpr TimeSpan closed = TimeSpan::FromSeconds(-1);
 
-    // Only the latest opening counts: a daily window ends at midnight, however long it is. A window by level opens when
-    // it is first asked about with the level reached; that moment is saved under the id.
+    // Only the latest opening counts: a daily window ends at midnight, however long it is. A window by level opens at
+    // the first call after the player has reached that level; the moment is saved under entityId.
     TimeSpan RemainingTime(const ElementTimeRepeatUIData& elementTimeRepeat, const std::string& entityId) const;
 
     TimeSpan RemainingTime(const ElementTime& elementTimeRepeat) const;    // past an end date: negative by so much

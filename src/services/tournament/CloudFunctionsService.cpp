@@ -24,7 +24,7 @@ std::string CloudFunctionsService::GetPlayerName() const {
     return user->displayName.empty() ? user->email : user->displayName;
 }
 
-// ---- Calling
+// ---- Calling the backend
 
 std::optional<CloudFunctionsService::Call>
 CloudFunctionsService::Start(const std::string& name, const platform::Texts& arguments, const Action& onTimeOut) {

@@ -24,7 +24,7 @@ public:
     void GetBucketDataOfPlayer(Call::Handler action, Action onTimeOut);
     void GetCycleRemainingTime(Call::Handler action, Action onTimeOut);
 
-    // These wait as long as it takes.
+    // These calls have no time limit.
     void SaveScoreOfPlayer(int score, int level, Action onTimeOut, Call::Handler action);    // adds to the total
     void PlayerHasCheckedPrize();
     void AddMockedDataOfPlayer(const platform::Texts& data);    // for testers: a point of a made-up rival

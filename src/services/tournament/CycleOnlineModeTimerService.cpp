@@ -48,7 +48,7 @@ void CycleOnlineModeTimerService::TimeOutRetrievingTime() {
              FirebaseReadingErrors::ErrorRetrievingRemainingTimeOfPlayer);
 }
 
-// ---- The answer
+// ---- The backend's answer
 
 void CycleOnlineModeTimerService::StoreRemainingTime(const Task<Value>& call) {
     if (call.Succeeded() && ReadCycle(call.Result())) return;

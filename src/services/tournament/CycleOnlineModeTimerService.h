@@ -15,9 +15,10 @@ public:
 
     static constexpr TimeSpan cycleLength = TimeSpan::FromHours(1);
 
-    // An answer changes the player's participation and goes to the callbacks of the latest request. When the tournament
-    // has ended, remainingTimeHasBeenSaved is called, too. The backend's codes 2 to 4 call nobody. A failure is told
-    // once; then the question is put again, ever more seldom, also in a level, which counts from the answer on.
+    // Asks the backend how much time is left. Its answer changes the player's participation and goes to the callbacks
+    // of the latest request; remainingTimeHasBeenSaved is also called when the tournament has ended. The codes 2 to 4
+    // call nobody. A failure is told once. Then the question is repeated, ever more seldom, also during a level: its
+    // points count from the answer on.
     void RetrieveRemainingTimeFromServer(Action remainingTimeHasBeenSaved, ErrorAction errorReceivingRemainingTime,
                                          Action playerIsNotInTournamentFromRemainingTime);
     void TimeOutRetrievingTime();

@@ -24,7 +24,7 @@ void LeaderboardService::Execute() {
     signOuts = Service<FirebaseConnector>().OnSignedOut.Subscribe([] { The<TournamentParticipation>().SignedOut(); });
 }
 
-// ---- The bucket
+// ---- The rivals in the player's bucket
 
 std::optional<UserScoreInTimeData> LeaderboardService::CreateNewScoreData(const Value& point) {
     auto *level = EntryOf<std::int64_t>(point, LevelAttribute), *score = EntryOf<std::int64_t>(point, ScoreAttribute);
@@ -83,7 +83,7 @@ void LeaderboardService::TimeoutError() { CallBack(onErrorRetrievingUser, Fireba
 
 // ---- The player's score
 
-// Where the backend has none, or missed the points of a level, the game keeps its own.
+// The game keeps its own score where the backend has none, or a lower one because it missed a level's points.
 static bool TakeScore(const Value& answer) {
     auto* hasScore = EntryOf<bool>(answer, HasScoreAttribute);
     if (!hasScore || !*hasScore) return hasScore != nullptr;

@@ -39,7 +39,7 @@ public:
     // The best first, of equal ones the earlier; one row for each id.
     static Rows GetSortedList(const Rows& users, int usersToShow);
     static const UserScoreData* GetMaximumScoreData(const std::set<std::string>& ids,
-                                                    const Rows& users);    // the best of those without these ids
+                                                    const Rows& users);    // the best user whose id isn't among these
     static Rows GetRandomBoard(int numUsersToReceive);                     // made up, to try screens with
 
     int RetrievedAmountInLevel = 0;    // points of the level being played; they count when it is won

@@ -10,7 +10,7 @@ namespace game {
 
 static SavegameManagerService& SavedProgress() { return Service<SavegameManagerService>(); }
 
-// ---- What happens
+// ---- What the game learns about the tournament
 
 void TournamentParticipation::Begin(Stage next) {
     stage = next;
@@ -23,7 +23,7 @@ void TournamentParticipation::NoneIsKnown() { Begin(Stage::Outside); }
 
 void TournamentParticipation::SignedOut() {
     auto& progress = SavedProgress();
-    // The backend may not have heard yet that one is over, and would let its prize be won again.
+    // A completed tournament stays noted: the backend may not know of its end, and would let its prize be won again.
     if (!progress.TournamentData().haveCompletedTournament) progress.TournamentData() = {};
     progress.LeaderboardData().clear();
     progress.Savegame()->haveToCheckIfPlayerHasWon = false;
@@ -53,7 +53,7 @@ void TournamentParticipation::RivalsAreKnown() {
     OnChanged.Raise();
 }
 
-// The answer to the join was lost, and with it the unlimited lives. They last as long as they would have.
+// Gives the unlimited lives that the player missed because the answer to the join was lost. They end with the hour.
 void TournamentParticipation::MakeUpForLostJoin() {
     auto& progress = SavedProgress();
     auto& record = progress.TournamentData();
@@ -88,7 +88,7 @@ bool TournamentParticipation::ResultIsKnown() {
     return isNew;
 }
 
-// ---- Questions
+// ---- Where the player stands
 
 bool TournamentParticipation::PlayerCanJoin() const {
     return stage == Stage::Outside && OnlineModeUtils::ModeCanBePlayed();

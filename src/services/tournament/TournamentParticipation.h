@@ -10,21 +10,21 @@ namespace game {
 // and everybody else asks.
 class TournamentParticipation {
 public:
-    // ---- What happens. Whatever concerns the savegame is saved.
+    // ---- What the game learns about the tournament. Changes of the savegame are saved.
     void Forget();         // nothing is known until the backend answers
-    void SignedOut();      // likewise, and the record is none of the next player's
-    void NoneIsKnown();    // to the backend, so the player may join
+    void SignedOut();      // forgets the tournament, and clears its record for the next player
+    void NoneIsKnown();    // the backend knows of no tournament, so the player may join
     void Join(const std::string& tournamentId);
-    void HourIsKnown(bool scoreIsOurs = false);    // by the timer; the backend may have forgotten the score
+    void HourIsKnown(bool scoreIsOurs = false);    // from the timer; scoreIsOurs if the backend has lost the score
     void RivalsAreKnown();                         // the savegame has them
     void MakeUpForLostJoin();                      // if the game never heard of the tournament that it is in
     void HourHasEnded();                           // and the result is due
-    bool ResultIsKnown();                          // false if it was before
-    void Dissolve();                               // nobody can decide it any more
+    bool ResultIsKnown();                          // notes the end; false if it was noted before
+    void Dissolve();                               // drops a tournament that can't be decided any more
 
     Event<> OnChanged;
 
-    // ---- Questions
+    // ---- Where the player stands
     bool PlayerIsInTournament() const { return stage == Stage::Inside; }
     bool PlayerHasTournamentData() const { return hasHour && hasRivals; }
     bool PlayerCanJoin() const;

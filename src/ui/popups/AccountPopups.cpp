@@ -39,7 +39,7 @@ void CloudConnectionErrorPopup::SetCloudIcon(CloudIcons cloudIcon) {
     cloudIconImage->sprite = GameDataGetterManager->GetCloudIcon(cloudIcon);
 }
 
-// ---- Two savegames
+// ---- When the cloud holds other progress
 
 void UpdatedProgressPopup::Init(CloudIcons cloudIcon) {
     Initialize();
@@ -76,7 +76,7 @@ void SavegameConflictsDetectedPopup::SelectLocalVersion() {
     Cancel();
 }
 
-// ---- Leaving
+// ---- Signing out, and updating the game
 
 void LogoutPopup::Confirm() {
     Close([this] { OnConfirm.Raise(); });

@@ -65,7 +65,7 @@ Routine BoosterButton::CountDown() {
     timer->Host().Active(false);
 }
 
-// ---- Its life on the screen
+// ---- Appearing and disappearing
 
 void BoosterButton::OnEnable() {
     RefreshAnimator();

@@ -19,9 +19,9 @@ class BasePopup;
 // Keeps a label at the time that an event or offer has left: at once, and then every second while it can be seen.
 class PopupTimer : public Component {
 public:
-    void Init(const std::string& endDate);                                            // as 2d 5:07:09, or 07:09
+    void Init(const std::string& endDate);                                            // shows 2d 5:07:09, or 07:09
     void Init(const ElementTime& window);                                             // always with the hours: 0:07:09
-    void Init(const ElementTimeRepeatUIData& window, const std::string& entityId);    // likewise
+    void Init(const ElementTimeRepeatUIData& window, const std::string& entityId);    // always with the hours, too
 
     // What is to happen when the time is over: call one of these two.
     void HideAtEnd(SceneObject& button);

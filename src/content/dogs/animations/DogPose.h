@@ -11,8 +11,8 @@ namespace game::animations {
 struct DogPose {
     float hips = 0, chest = 0;                             // how far they have sunk: at 1 they lie on the ground
     Vector3 frontLeft, frontRight, backLeft, backRight;    // the paws, in lengths of a leg
-    Vector3 place, turn;                                   // of all of it
-    Vector3 trunk;                                         // about the hips, with the legs
+    Vector3 place, turn;                                   // of the whole dog
+    Vector3 trunk;                                         // turns the trunk about the hips, legs included
     float hindLegs = 0;                                    // turns them back
     Vector3 neck, head;
     float ears = 0;    // lifts them sideways
@@ -45,7 +45,7 @@ public:
 
     double Seconds() const { return keys.back().time; }
 
-    // The whole dog, or only what the clip changes, on top of the layers below.
+    // A state that sets the whole dog, or as an overlay only what the clip changes, on top of the layers below.
     AnimatorTable::State State(std::string name) const { return Made(std::move(name), true); }
     AnimatorTable::State Overlay(std::string name) const { return Made(std::move(name), false); }
 
@@ -61,7 +61,7 @@ private:
     bool flows = false;
 };
 
-// ---- What many animations pass through
+// ---- Poses that many animations pass through
 
 inline constexpr DogPose standing{};
 inline constexpr DogPose sitting{

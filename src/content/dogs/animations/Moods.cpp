@@ -3,7 +3,7 @@
 // Tail, head and eyes, which go on whatever else a dog does.
 namespace game::animations {
 
-// The state of each number of the parameter is played while it has that number.
+// A layer that plays the first state while the parameter is 0, the second while it is 1, and so on.
 static AnimatorTable::Layer Numbered(std::string name, const char* parameter, std::vector<State> states) {
     AnimatorTable::Layer layer{.name = std::move(name), .states = std::move(states)};
     for (int number = 0; auto& state : layer.states)

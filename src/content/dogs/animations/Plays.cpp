@@ -110,7 +110,7 @@ static Clip Digging() {
         .To(0.3, standing);
 }
 
-// The pedal is to its left, and the treat falls in front of it.
+// At the treat machine: the pedal is to the dog's left, and the treat falls in front of the dog.
 static Clip Pressing() {
     const DogPose there{.place = {-0.3f, 0, 0.12f}, .turn = {0, -35, 0}, .head = {10}};
     const DogPose raised = there + DogPose{.frontLeft = {0, 0.9f, 0.8f}},

@@ -24,30 +24,30 @@ public:
     Repertoire();
 
     State& Add(State state);                           // the reference holds until the next one is added
-    void Begin(std::string state, Conditions when);    // from both hubs
+    void Begin(std::string state, Conditions when);    // lets the state begin from standing and from moving
 
-    // A state that can be cancelled. It ends by itself, in the next one, unless it loops.
+    // A state that can be cancelled. Unless it loops, it ends by itself and leads on to the next one.
     State& AddPhase(State state, std::vector<BehaviourPattern> behaviours, std::string next = params::stateStand);
     State& AddAct(State state, Conditions when, std::vector<BehaviourPattern> behaviours = {});
 
     AnimatorTable::Layer layer;
 };
 
-// By topic, each in the file of its name.
+// These add what a dog does, by topic. Each is in the file of its name.
 void AddRests(Repertoire& dog);
 void AddTricks(Repertoire& dog);
 void AddPlays(Repertoire& dog);
 void AddRides(Repertoire& dog);
 void AddGreetings(Repertoire& dog);
 
-// What goes on above all of that.
+// The layers above the base layer, which go on whatever the dog does.
 AnimatorTable::Layer StepsLayer();
 AnimatorTable::Layer TailLayer();
 AnimatorTable::Layer HeadLayer(std::string name);
 AnimatorTable::Layer BlinkLayer();
 constexpr const char* blinkParameter = "Blink";
 
-// What dogs in popups do as well.
+// Animations that dogs in popups play as well.
 Clip Cheering();
 Clip Dancing();
 

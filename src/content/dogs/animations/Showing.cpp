@@ -79,7 +79,7 @@ static AnimatorTable::Layer ShowingLayer() {
     return layer;
 }
 
-// It turns its face to the player.
+// The dog turns its face to the player.
 static AnimatorTable::Layer GazeLayer() {
     const DogPose gazing{.head = {-4, -8, 0}, .tongue = 1};
     auto gaze = Looping(Clip(gazing).Shake(1, 1.1, gazing, curious * 0.4f).To(0.8, gazing).Overlay("Gaze"));

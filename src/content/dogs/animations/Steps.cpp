@@ -2,18 +2,19 @@
 
 #include "home/dogs/views/DogSkeleton.h"
 
-// A gait's time is the way that the dog has come, in legs, so a paw on the ground stays where it is at any speed.
+// A gait's time is the way that the dog has come, measured in lengths of its legs, so that a paw on the ground stays
+// where it is at any speed.
 namespace game::animations {
 namespace {
 
 struct Gait {
     const char* name;
     float fromPace;
-    float stride;                    // the way of one round
-    float grounded;                  // the part of it for which a paw is down
+    float stride;                    // how far the dog comes in one round of steps
+    float grounded;                  // the part of a round for which a paw is on the ground
     float lift;                      // of a paw
     std::array<float, 4> beats;      // when each is set down: front left, front right, back left, back right
-    DogPose (*sway)(float angle);    // what the rest of the dog does, with the round as a full circle
+    DogPose (*sway)(float angle);    // how the rest of the dog moves; `angle` goes full circle in each round of steps
 };
 
 DogPose WalkingSway(float angle) {

@@ -13,7 +13,7 @@ Clip Cheering() {
         .To(0.3, standing);
 }
 
-// One bar, on its hind legs. It can be played again and again.
+// One bar of a dance on the hind legs. It can be played again and again.
 Clip Dancing() {
     const DogPose up = upright + panting + airborne;
     const DogPose swing{.frontLeft = {0, 0, 0.45f},

@@ -34,7 +34,7 @@ Table::State Vanishing(BehaviourPattern onExit) {
 
 // ---- Balloons
 
-// Its tip is at the root.
+// The balloon's tip is at the root.
 Image& AddBalloon(SceneObject& root, std::string_view art, Vector2 size, Vector2 tip) {
     root.Add<Area>().PlaceAt(at::bottomLeft, {}, {});
     root.Add<Group>().takesTouches = false;

@@ -18,7 +18,7 @@
 
 namespace game {
 
-// ---- The welcome
+// ---- The welcome of a new dog
 
 static const std::vector partyColours{Colour::Hex(0xec4547), Colour::Hex(0xffb01f), Colour::Hex(0xfff07a),
                                       Colour::Hex(0x2f9cf0), Colour::Hex(0xf0489a), Colour::Hex(0x9a45e8),

@@ -10,7 +10,7 @@ class EventButton;
 // Makes the whole of an element a button with its sound, still to be wired, and returns its emblem.
 Image& AddEventEmblem(SceneObject& root, std::string_view emblem);
 
-// With the time that is left.
+// An event's button that shows the time that is left.
 struct EventButtonParts {
     Button& button;
     Image& emblem;
@@ -18,7 +18,7 @@ struct EventButtonParts {
 };
 EventButtonParts AddEventButton(SceneObject& root, std::string_view emblem);
 
-// With a badge, and the event's token swaying on the emblem.
+// An event's button with a badge, and with the event's token swaying on its emblem.
 Button& AddEventButton(EventButton& view, std::string_view emblem, std::string_view token, Vector2 tokenPlace);
 
 }    // namespace game

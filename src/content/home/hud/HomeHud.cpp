@@ -31,9 +31,9 @@ Table::Track Shifted(std::string child, float y) {
     return {std::move(child), Table::Property::Position, {{0, {0, y, 0}}}};
 }
 
-// ---- Coming and going
+// ---- How the interface comes and goes
 
-// Each edge of the screen with how far out it is at some moments: 1 is out of sight.
+// How far each edge of the interface has moved out at these seconds: at 1 it is out of sight.
 std::vector<Table::Track> EdgesOut(std::initializer_list<std::pair<double, float>> partsAtSeconds) {
     std::vector<Table::Track> pose;
     for (auto [edge, way] : {std::pair{"top edge", Vector3{0, 300, 0}},
@@ -205,7 +205,7 @@ void AddEventPlaces(Under top, Under left, Under right, HomeUIController& screen
     AddTournamentToHud(screen);
 }
 
-// ---- Over a locked zone
+// ---- The message over a locked zone
 
 void AddZoneMessage(HomeUIController& screen) {
     auto& place = AddElement(*screen.canvas, "zone messages").PlaceAt(at::centre, {0, 190}, {0, 0});
@@ -223,7 +223,7 @@ void AddZoneMessage(HomeUIController& screen) {
     screen.unlocksAtLevelMessageContainer = &place.Host();
 }
 
-// ---- The whole
+// ---- The whole home screen
 
 HomeUIController& AddScreenRoot(Scene& scene) {
     auto& eye = scene.Add("Interface Camera").Add<Camera>();

@@ -15,7 +15,7 @@ class UICoinsController;
 class UIHappinesController;
 class UnlocksAtLevelMessage;
 
-// ---- Also for popups
+// ---- Parts that popups use as well
 
 struct HudBadge {
     SceneObject& icon;    // inactive at first

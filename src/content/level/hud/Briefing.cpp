@@ -129,7 +129,7 @@ private:
         constexpr double sweep = 0.4, reading = 1.5;
         while (finished && !StabilityChecker::Instance()->IsStable()) co_await NextFrame{};
         co_await Seconds{Match3BoardGameLogic::Instance()->timeToChangeBoard - sweep};
-        AbstractTileInput::Instance()->DisableInput();    // which also stops a clock
+        AbstractTileInput::Instance()->DisableInput();    // which also stops the clock of a timed level
         card.object->LocalPosition({-away, 0, 0});
         card.goals->WinConditionsRequired(nullptr);
         rays->LocalScale({0, 0, 1});

@@ -60,7 +60,7 @@ void RegisterGoalItems() {
     RegisterGoalItem<RemoveBorderLayerWinConditionHUD>("goals/RemoveBorderLayer", std::nullopt);
 }
 
-// ---- Rows of them
+// ---- Rows of items
 
 namespace {
 

@@ -85,7 +85,7 @@ static WinConditionController& AddGoalBoard(Canvas& canvas) {
     return goals;
 }
 
-// ---- All of it
+// ---- The whole interface
 
 static Button& AddCornerButton(Canvas& canvas, std::string name, std::string_view icon, Vector2 wide, Vector2 upright) {
     auto inCorner = [](Vector2 corner) { return Placement{corner, (at::centre - corner) * 176, {124, 124}}; };

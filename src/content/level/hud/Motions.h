@@ -4,7 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Area.h"
 
-// What keeps the level's screens alive.
+// Small motions that make the level's screens look alive.
 namespace game {
 
 // A track of an animator's state: the size of a child, or without a name of the animator's own object, at some moments.
@@ -15,7 +15,7 @@ Area& Pulse(Area& element, float size, double seconds);
 Area& Sway(Area& element, float degrees, double seconds);
 Area& Spin(Area& element, double seconds);
 
-// It springs up whenever it is shown.
+// The element springs up whenever it is shown.
 Area& PopIn(Area& element);
 Area& PopInLate(Area& element);    // a moment later: for signs of waiting, which would only flash in a short wait
 

@@ -7,7 +7,7 @@ namespace game {
 // Registers the templates of the popups around a level, with those of their parts.
 void RegisterLevelPopups();
 
-// Those of one subject each.
+// The parts of RegisterLevelPopups, one for each subject.
 void RegisterStartPopups();
 void RegisterWinPopup();
 void RegisterLossPopups();

@@ -110,7 +110,7 @@ static StreakPrizesInstantiationController& AddStreakPrizes(SceneObject& object,
     return prizes;
 }
 
-// ---- All of them
+// ---- All the tools
 
 LevelTools AddLevelTools(SceneObject& root, Area& powerUpBar) {
     auto& hud = *powerUpBar.Host().FindAbove<Canvas>();

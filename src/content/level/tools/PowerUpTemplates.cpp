@@ -24,7 +24,7 @@ static const PowerUpInfoList& PowerUpCatalogue() {
     return The<DataAssets>().Load<PowerUpInfoList>("catalogue/power-ups.json");
 }
 
-// ---- On the board
+// ---- The power-ups on the board
 
 template<class T> static T& AddPowerUp(SceneObject& root, PowerUpType type) {
     auto& powerUp = root.Add<T>();

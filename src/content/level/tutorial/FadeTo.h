@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Brings the group on the animator's object to an opacity within its state.
+// Fades the group on the animator's object to this opacity while the animator's state plays.
 class FadeTo : public StateBehaviour {
 public:
     explicit FadeTo(float opacity) : to(opacity) {}

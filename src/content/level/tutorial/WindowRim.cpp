@@ -5,7 +5,7 @@
 
 namespace game {
 
-// It is brightest where the shape is half opaque.
+// The rim is brightest where the shape is half opaque.
 void WindowRim::Trace(const Pixels& shape) const {
     std::pair source(shape.Id(), shape.revision);
     if (std::exchange(tracedFrom, source) == source) return;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A line of light that breathes along the edge of the window of the soft mask on its element, whatever its shape.
+// A breathing line of light around the window in the element's soft mask, whatever shape the window has.
 class WindowRim final : public Graphic {
 public:
     WindowRim() { takesTouches = false; }

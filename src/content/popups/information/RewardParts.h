@@ -10,8 +10,8 @@ namespace game {
 
 inline constexpr std::string_view happinessArt = "home/happiness";
 
-// A row that is centred in an area of this size. Its elements are shown at this scale,
-// or smaller if they wouldn't fit. Made a grid, it has a second line for many of them on an upright screen.
+// A row that is centred in an area of this size. Its elements are shown at this scale, or smaller if they wouldn't fit.
+// If its layout is turned into a grid, many elements take two lines on an upright screen.
 SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector2 size, float scale);
 
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
@@ -42,7 +42,7 @@ LatePicture& AddLatePicture(Under parent, std::string name, Vector2 anchor, Vect
 // Confetti that bursts from a point whenever it is shown.
 SceneObject& AddConfetti(Under parent, Vector2 position);
 
-// A template that a popup carries with it, out of sight, for what it makes many of.
+// A hidden object in a popup, which the popup copies for each of its rows, cards or marks.
 Area& AddPattern(SceneObject& root, std::string name, Vector2 size);
 
 }    // namespace game

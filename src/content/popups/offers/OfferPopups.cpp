@@ -99,7 +99,7 @@ static void BuildNiceToMeetYouCard(SceneObject& root) {
     AddOfferFrame(popup, panel, Ribbon::Red);
 }
 
-// ---- On the home screen
+// ---- The icon on the home screen
 
 static void BuildOfferIcon(SceneObject& root) {
     root.Add<engine::Area>().Size({150, 160});

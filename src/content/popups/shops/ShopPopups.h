@@ -2,7 +2,7 @@
 
 namespace game {
 
-void RegisterShopPopups();    // the booster shop, the gem shop, and the message that takes its place
+void RegisterShopPopups();    // the booster shop, the gem shop, and the popup that tells of an error
 void RegisterGemShop();
 
 }    // namespace game

@@ -28,7 +28,7 @@ struct ShopCategory {
     std::string term, icon;
 };
 
-// Heights in the room, from the middle of the screen. All between them fits on the flattest one.
+// Heights in the room, from the middle of the screen. Even the flattest screen shows all that is between them.
 constexpr float cabinetTop = 244, cabinetBottom = -272, categoryButtonsY = -372;
 constexpr Vector2 productCardSize{350, 480};
 
@@ -85,7 +85,7 @@ static void BuildProductCard(SceneObject& root) {
 
 // ---- The room
 
-// From one side of the screen to the other.
+// Stretches the element from one side of the screen to the other.
 static engine::Area& SpanRoom(engine::Area& element, float bottom, float top, float overhang = 0) {
     element.anchorMin = at::left;
     element.anchorMax = at::right;

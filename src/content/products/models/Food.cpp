@@ -9,7 +9,7 @@ Shape DogBowl(Colour colour) {
         Paint::Bands({Darker(colour), colour, white, white, Lighter(colour), Lighter(colour)}), {18});
 }
 
-// On the bowl's sloping side, on all four sides.
+// Puts the sign on the bowl's sloping side, four times around.
 Shape OnDogBowl(const Shape& sign) {
     return sign.Turned({17, 0, 0}).At({0, 0.115f, -0.337f}).Turned({0, 45, 0}).Around(4);
 }

@@ -39,7 +39,7 @@ ProductModel StoneGarden() {
             .approach = Approach::FrontAndBack};
 }
 
-// It stands on the origin, with knots at even distances and an open top.
+// The pole stands on the origin, with knots at even distances and an open top.
 Shape Bamboo(float length, float radius, Colour colour) {
     int joints = static_cast<int>(length / 0.36f) + 1;
     float joint = length / static_cast<float>(joints);

@@ -94,7 +94,7 @@ Shape GardenGate() {
     return gate;
 }
 
-// ---- Parts
+// ---- Planks and wheels
 
 Shape Planks(Rect area) {
     Shape deck = Panel(area, darkWood);

@@ -2,7 +2,7 @@
 
 #include "content/yard/scenery/Site.h"
 
-// What was built in more than one part of the yard.
+// Fences, lamps and other built things that stand in more than one part of the yard.
 namespace game::yard {
 
 // Pieces of borders, each this long along x.
@@ -18,7 +18,7 @@ Shape LampPost();
 Shape Signpost();
 Shape Barrel();
 Shape Crate();
-Shape Bridge();    // without its deck, which is ground; along x
+Shape Bridge();    // without its deck, which is laid on the ground; along x
 Shape GardenGate();
 
 Shape Planks(Rect area);                     // on the ground, each along z

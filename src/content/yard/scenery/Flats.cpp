@@ -101,13 +101,13 @@ Shape Paving(Rect area, float stoneSize, std::vector<Colour> colours) {
     return paving;
 }
 
-// ---- Marks
+// ---- Small marks on the ground
 
 Shape Daisy(Colour petals) {
     return {Spot({0, 0.1f}, 0.075f, petals, 5).Around(5), Spot({}, 0.06f, petals == yellow ? orange : yellow, 5)};
 }
 
-// Drawn out along the line of sight, they seem to stand.
+// The blades are drawn out along the line of sight, so that they seem to stand.
 Shape Blades(Colour colour) {
     Shape side = Patch({{0.05f, 0}, {0.15f, 0}, {0.2f, 0.34f}}, colour);
     return Shape{Patch({{-0.05f, 0}, {0.05f, 0}, {0, 0.5f}}, colour), side.Mirrored()}.Turned({0, viewAngles.y, 0});

@@ -24,7 +24,7 @@ Shape Blades(Colour colour);
 Shape Pebble(Colour colour);
 Shape Paw(Colour colour);
 
-// Evenly but without rows, about `spacing` apart, each of the marks in turn.
+// Spreads the marks over the area in turn, evenly but not in rows, about `spacing` apart.
 Shape Sprinkled(Rect area, float spacing, const std::vector<Shape>& marks);
 
 }    // namespace game::yard

@@ -18,7 +18,7 @@ Shape Spruce();
 Shape Palm();
 Shape Bamboo();
 
-// Below a dog's nose, or not much above it.
+// Low things: they reach up to a dog's nose, or not much above it.
 Shape Bush();
 Shape RoseBush();
 Shape Hydrangea();

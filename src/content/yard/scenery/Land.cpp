@@ -11,7 +11,7 @@ static constexpr Colour meadow = Colour::Hex(0x7fc852), gravel = Colour::Hex(0xf
 static constexpr Rect wheatField{{-33, 30}, {13, 7}}, tulipField{{-27, 39}, {14, 9}},
     lavenderField{{-21, -29}, {10, 12}};
 
-// Row by row as the viewer sees it, so that neighbours in the mesh are neighbours on the screen.
+// The grass is made row by row as the viewer sees it, so that neighbours in the mesh are neighbours on the screen.
 static Shape Grass() {
     Rect seen = Grown(confines, 4);
     Shape grass = Patch(

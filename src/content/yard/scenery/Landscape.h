@@ -9,7 +9,7 @@ void AddLand(Site& site);      // grass, fields, and the lanes with what stands 
 void AddWaters(Site& site);    // the lake and its streams, with the falls, the bridges and what floats
 void AddEagle(Site& site);
 
-// Fills the rest of all that can be seen. Nothing of it hides a zone.
+// Fills the rest of all that can be seen with woods. No tree hides a zone.
 void AddWoods(SceneObject& root, const std::vector<Rect>& taken);
 
 }    // namespace game::yard

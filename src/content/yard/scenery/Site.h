@@ -19,14 +19,15 @@ using Model = Shape (*)();
 
 MeshRenderer& Show(SceneObject& object, Model model);
 
-// What covers what on the ground. Within one of them, later covers earlier.
+// The layers of what lies on the ground: later ones cover earlier ones. Within a layer, what is laid later covers what
+// was laid before.
 enum class Coat { Grass, Fields, Zones, Water, Lanes, Decks, Shadow };
 void Lay(SceneObject& object, std::shared_ptr<const Mesh> mesh, Coat coat);
 
 // A part of the yard while it is furnished. Places count from its object.
 class Site {
 public:
-    // The ground that its things take is added to `taken`, in the world.
+    // The ground that this site's things take is added to `taken`, in the world's coordinates.
     Site(SceneObject& root, std::vector<Rect>& taken) : root(root), taken(taken) {}
 
     Site Part(std::string name, Vector2 origin) { return {Add(std::move(name), OnGround(origin)), taken}; }
@@ -36,7 +37,7 @@ public:
     SceneObject& Add(std::string name, Vector3 place, float yaw = 0);    // takes no ground
     void Take(Rect area);
 
-    // Side by side along a line, each along its x. They leave gaps for the lanes.
+    // Puts copies of the model side by side along a line, each with its x along that line. Lanes are left free.
     void Line(Model model, float length, Vector2 from, Vector2 to);
 
     SceneObject& root;

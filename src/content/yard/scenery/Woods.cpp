@@ -82,7 +82,7 @@ public:
     }
 
 private:
-    // Also below the lower edge of the view, from where crowns reach into it.
+    // Visits places all over the view, and also below its lower edge, from where crowns reach into it.
     void Everywhere(float spacing, const std::function<void(Vector2, const Woodland&)>& visit) {
         const Vector2 right = GroundAt({1, 0}), up = GroundAt({0, 1});
         for (float y = confines.Min().y - 4; y < confines.Max().y; y += spacing * 0.55f)

@@ -24,7 +24,7 @@ static Shape RakedGround() {
             Sprinkled(Inside(AreaName::Zen), 1.7f, {Spot({}, 0.1f, pink, 5)})};
 }
 
-// Square, with corners that curl up.
+// A square roof with corners that curl up.
 static Shape CurvedRoof(float half, float rise) {
     auto slope = [=](float across, float along) {
         float x = 2 * across - 1, wide = half * (1 - 0.85f * along);

@@ -32,12 +32,12 @@ inline constexpr std::array<std::pair<AreaName, void (*)(Site&)>, zonePlans.size
     {AreaName::MagicTree, FurnishMagicTree},
 }};
 
-// The middles of what dogs use there.
+// Where the campfire and the hot spring have their middles in their zones.
 inline constexpr Vector2 campfirePlace{12, 9}, hotSpringPlace{13, 7};
 
-// ---- What they have in common
+// ---- What all zones have
 
-// Its whole ground, a little wider than its cells.
+// The whole ground of a zone, a little wider than its cells.
 inline Shape Floor(AreaName area, Colour colour, Colour edge) {
     return Edged(Plot(CellsOf(area).size, 1), colour, edge);
 }

@@ -10,7 +10,7 @@ namespace {
 struct Coarseness {
     float fromPixels;        // used where a unit is longer than this on the screen
     float detail;            // the length of a triangle's side in thick clay
-    float ofThickness;       // the same in thin clay, as a part of its thickness: else eyes would scowl
+    float ofThickness;       // the side's length in thin clay, as a part of its thickness: long ones make eyes scowl
     float leastThickness;    // below which clay is left out
 };
 constexpr std::array<Coarseness, 5> coarsenesses{{{260, 0, 0, 0},
@@ -27,7 +27,7 @@ std::unique_ptr<const Mesh> MakeCoarse(Clay clay, const Coarseness& coarseness) 
     if (thickness < coarseness.leastThickness) return nullptr;
     clay.detail = std::max(clay.detail, std::min(coarseness.detail, thickness * coarseness.ofThickness));
     auto mesh = std::make_unique<const Mesh>(std::move(clay));
-    mesh->Triangles();    // now, on this thread
+    mesh->Triangles();    // makes them now, on this thread
     return mesh;
 }
 
@@ -51,7 +51,8 @@ const Mesh* CoarseMeshes::For(const std::shared_ptr<const Mesh>& mesh, float pix
         }
         return isMade;
     };
-    // Until the wanted mesh is made, rather a finer one than a coarser, which has no tail. The coarsest always is.
+    // Until the wanted mesh is made, a finer one stands in, or else a coarser one, which may lack thin parts such as a
+    // tail. The coarsest is always made.
     for (std::size_t finer = wanted + 1; finer-- > 0;)
         if (isThere(finer)) return grades[finer].mesh.get();
     ++standIns;

@@ -51,7 +51,7 @@ private:
     std::mutex mutex;    // of the orders
     std::condition_variable_any ordered;
     std::deque<std::packaged_task<Made()>> orders;
-    std::jthread worker;    // from the first order on
+    std::jthread worker;    // runs from the first order on
 };
 
 }    // namespace engine

@@ -24,9 +24,9 @@ public:
 
     bool IsEmpty() const { return first[0] >= end[0] || first[1] >= end[1]; }
 
-    // Calls step(x, y, inside) for the eight samples from x on, with the lanes of those that belong to it.
+    // Calls step(x, y, inside) for eight samples at a time, from x on. `inside` marks those in the triangle.
     template<class Step> void ForEachEight(Step step) const {
-        // One edge in each lane. Those that lead upwards are on the left.
+        // One edge of the triangle in each lane. Edges that lead upwards are on its left.
         Four across = __builtin_shufflevector(xs, xs, 1, 2, 0, 1) - xs;
         Four down = __builtin_shufflevector(ys, ys, 1, 2, 0, 1) - ys;
         FourInts isLeft = down < -1e-4f, isRight = down > 1e-4f;

@@ -11,7 +11,7 @@ struct Zoom {
     int fineness = 1;    // pixels drawn for one of the screen's own
 
     int InkSamples() const;                                  // the width of outlines
-    int Margin() const { return (InkSamples() + 1) / 2; }    // the pixels that they add to a thing on each side
+    int Margin() const { return (InkSamples() + 1) / 2; }    // the pixels that outlines add to a thing on each side
     bool operator==(const Zoom&) const = default;
 };
 
@@ -31,7 +31,7 @@ public:
     // margin from the canvas's sides.
     void DrawOutlines();
 
-    // What a shade of this opacity lays over the ground: a little blue.
+    // The colours that shadows of these opacities lay over the ground: a little blue.
     static EightColours ShadeColours(EightShorts shades) {
         return EightColours::Of((shades * 5 >> 5) << 8 | shades * 11 >> 5, shades << 8);
     }

@@ -65,7 +65,7 @@ void Figure::AddSilhouette(float width) {
     for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
         int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
         if ((facesAway[a] + facesAway[b] + facesAway[c]) % 3 == 0) continue;
-        // The outline runs between the one corner that faces the other way, here made a, and the two others.
+        // One corner alone faces the other way. It is made a, and the outline runs between it and the two others.
         if (facesAway[a] == facesAway[c]) std::swap(a, b);
         else if (facesAway[a] == facesAway[b]) std::swap(a, c);
         auto ink = std::bit_cast<Four>(InkBeside(std::bit_cast<Colour>(points[a].colour)));

@@ -10,7 +10,7 @@ namespace engine {
 // still moves in every one.
 class MovingBodies {
 public:
-    // Once a frame, on a surface that has the origin of view space at x and y. Ground is left out.
+    // Called once a frame. The surface has the origin of view space at x and y. Ground is left out.
     void Draw(std::span<const MeshPart* const> parts, const Sight& sight, std::span<const TilePatch> patches,
               Surface& surface, int x, int y);
 

@@ -36,7 +36,7 @@ public:
     double PosingSeconds() const { return posingSeconds; }    // that the last pose took; none if it was as before
 
     void Cut(std::span<const TilePatch> patches, std::span<const MovingBody* const> others);
-    // On a surface that has the origin of view space at x and y.
+    // The surface has the origin of view space at x and y.
     void Draw(Surface& surface, int x, int y, float alpha) const;
 
 private:

@@ -16,11 +16,11 @@ class SceneObject;
 // decides the scale. What isn't active or enabled below the root is left out, and so is ground.
 Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int width, int height);
 
-// The area of such a picture that holds all of the meshes, with a margin for their outlines. They stand at its foot, so
-// that flat and tall ones have one ground.
+// The area with which DrawPortrait shows all of the meshes, with a margin for their outlines. They stand at its foot,
+// so that flat and tall ones have one ground.
 Rect SquareAround(const SceneObject& root, Rotation viewer);
 
-// Draws such a picture again and again, and keeps its memory between them.
+// Draws portraits again and again, and keeps its memory between them.
 class Portraitist {
 public:
     Portraitist();

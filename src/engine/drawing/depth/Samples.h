@@ -64,12 +64,12 @@ struct EightColours {
     static EightColours Load(const std::uint32_t* from) {
         return {LoadLanes<FourInts>(from), LoadLanes<FourInts>(from + 4)};
     }
-    // From the lower and the upper 16 bits of each colour.
+    // Puts each colour together from its lower and its upper 16 bits.
     static EightColours Of(EightShorts greenBlue, EightShorts alphaRed) {
         return {FourInts(__builtin_shufflevector(greenBlue, alphaRed, 0, 8, 1, 9, 2, 10, 3, 11)),
                 FourInts(__builtin_shufflevector(greenBlue, alphaRed, 4, 12, 5, 13, 6, 14, 7, 15))};
     }
-    // These in the lanes where the comparison held, and the others elsewhere.
+    // Keeps these colours in the lanes where the comparison held, and takes the others elsewhere.
     EightColours Where(EightShorts held, EightColours others) const {
         auto mask = Of(held, held);
         return {(first & mask.first) | (others.first & ~mask.first),

@@ -17,13 +17,13 @@ public:
         std::vector<GroundPiece> ground;
     };
 
-    // Once a frame. The parts must stay until the next call.
+    // Called once a frame. The parts must live until the next call.
     void Watch(std::span<const MeshPart> parts, const ViewSpace& view);
 
     // What the last call found, in the order of the scene.
     std::vector<const Thing*> resting;
     std::vector<const MeshPart*> moving;
-    std::vector<ViewBounds> changed;    // where those that rest look different from before
+    std::vector<ViewBounds> changed;    // where the picture of all that rests has changed
 
 private:
     // All that a part's picture depends on.

@@ -5,7 +5,7 @@
 namespace engine {
 
 static constexpr std::size_t bytesForAPixelSeen = 28;    // 26 MB at 1280 x 720
-static constexpr float mostStretch = 3;                  // of a tile that stands in
+static constexpr float mostStretch = 3;                  // by which a tile of another scale is stretched to stand in
 
 // The columns and rows of the tiles under these pixels. `shrink` is how many of a tile's pixels lie under each.
 static Box CellsUnder(Box pixels, float shrink) { return ViewBounds::Of(pixels, BakedTile::side).InPixels(shrink); }
@@ -23,7 +23,7 @@ template<class Call> static void ForEachCell(Box cells, Call call) {
         for (int column = cells.left; column < cells.right; ++column) call(column, row);
 }
 
-// Scales in steps of the root of two, which zooms to and fro have in common.
+// Rounds a scale to a step of the root of two, so that zooming in and zooming out use the same few scales.
 static float NearestStep(float scale) { return std::exp2(std::round(std::log2(scale) * 2) / 2); }
 
 void TileCache::Forget(const ViewBounds& changed) {
@@ -49,7 +49,7 @@ std::vector<TilePatch> TileCache::Cover(Box seen, Box open, Zoom zoom, double se
             Box part = AreaOfCell(column, row, chosen / zoom.scale).Common(area);
             if (!part.IsEmpty()) patches.emplace_back(Use(chosen, column, row), part, zoom.scale);
         });
-        if (sharpens) BakeMissing();    // what nothing stands in for is made together
+        if (sharpens) BakeMissing();    // tiles that nothing stands in for are baked together, after the loop
     });
     BakeMissing();
 

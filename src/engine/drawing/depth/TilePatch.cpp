@@ -22,7 +22,7 @@ void TilePatch::CopyDepths(Samples<Depth>& to) const {
     Box common = area.Common(to.Area());
     if (common.IsEmpty() || !tile->HasSolids()) return;
 
-    // The tile's sample that lies nearest to one that is seen.
+    // The tile's sample that lies nearest to this sample of `to`.
     auto nearest = [&](int seen, int tileStart) {
         return static_cast<int>(std::floor((static_cast<float>(seen) + 0.5f) * shrink)) - 2 * tileStart;
     };

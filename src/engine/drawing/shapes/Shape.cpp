@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// What tells two corners apart, as far as the eye can.
+// A corner's position, normal and colour, rounded so that corners which look the same have the same key.
 using CornerKey = std::array<int, 9>;
 
 CornerKey KeyOf(const Mesh::Corner& corner) {
@@ -105,7 +105,7 @@ Shape Shape::Row(int count, Vector3 step) const {
     return all;
 }
 
-// ---- The surface
+// ---- Changing the surface
 
 Shape Shape::Painted(this Shape shape, Colour colour) {
     for (auto& corner : shape.corners) corner.colour = colour;

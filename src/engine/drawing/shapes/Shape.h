@@ -33,7 +33,7 @@ public:
     Shape Around(int count, float degrees = 360) const;    // turned about y, each `degrees / count` further
     Shape Row(int count, Vector3 step) const;              // the row's middle is where the shape was
 
-    // The surface.
+    // Changing the surface.
     Shape Painted(this Shape shape, Colour colour);
     Shape Painted(this Shape shape, const std::function<Colour(Vector3, Colour)>& paint);    // each corner
     Shape Shaded(this Shape shape, Colour lowest);    // multiplies its colours: fully at its foot, not at its top

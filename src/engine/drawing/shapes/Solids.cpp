@@ -20,10 +20,10 @@ template<class CornerAt> Shape Quilt(int columns, int rows, const Paint& paint, 
     return shape;
 }
 
-// To the right of the way between two points: outwards on what runs counter-clockwise.
+// The direction to the right of the way between two points: outwards on an outline that runs counter-clockwise.
 Vector2 RightOf(Vector2 from, Vector2 to) { return Vector2{to.y - from.y, from.x - to.x}.Unit(); }
 
-// Where an edge faces at the end that it shares with another.
+// The normal of an edge where it meets its neighbour: halfway between both, unless the bend is sharp.
 Vector2 NormalAtBend(Vector2 own, Vector2 neighbour) {
     constexpr float sharp = 0.64f;    // the cosine of 50 degrees
     return Dot(own, neighbour) < sharp ? own : (own + neighbour).Unit();
@@ -53,7 +53,7 @@ Colour Paint::At(int column, int row) const {
     return colours[static_cast<std::size_t>(turn) % colours.size()];
 }
 
-// ---- With flat sides
+// ---- Shapes with flat sides
 
 // Each of the box's corners is cut into three, one on each of its sides, and lit as that side is: the bevels between
 // them look round.
@@ -123,14 +123,15 @@ Shape Facet(const std::vector<Vector3>& points, Colour colour) {
     return facet.TwoSided();
 }
 
-// ---- Turned about the y axis
+// ---- Round shapes, turned about the y axis
 
 Shape Lathe(const std::vector<Vector2>& profile, const Paint& paint, Sweep sweep) {
     int last = static_cast<int>(profile.size()) - 2;
     auto outOf = [&](int edge) { return RightOf(profile[edge], profile[edge + 1]); };
     return LatheWith(profile, paint, sweep, [&](int point, int edge) {
         Vector2 own = outOf(edge);
-        if (profile[point].x <= 0) return NormalAtBend(own, {-own.x, own.y});    // its mirror image goes on there
+        // On the axis, the edge meets its own mirror image.
+        if (profile[point].x <= 0) return NormalAtBend(own, {-own.x, own.y});
         return NormalAtBend(own, outOf(std::clamp(point == edge ? edge - 1 : edge + 1, 0, last)));
     });
 }
@@ -167,7 +168,7 @@ Shape Blob(float radius, Colour colour, int seed, int sides) {
     return Ball(1, colour, sides).Bent(lumpy).Turned({0, phase * 47, 0});
 }
 
-// ---- Along a path
+// ---- Shapes along a path
 
 Shape Rod(Vector3 from, Vector3 to, float radius, Colour colour, int sides) {
     return Cylinder(radius, (to - from).Length(), colour, sides).Aimed(to - from).At(from);
@@ -220,7 +221,7 @@ std::vector<Vector3> Through(const std::vector<Vector3>& points, int steps) {
     return path;
 }
 
-// ---- Of any form
+// ---- Shapes of any form
 
 Shape Sheet(int columns, int rows, const std::function<Vector3(float, float)>& point, const Paint& paint) {
     return Quilt(columns, rows, paint, [&](int column, int row, int) {

@@ -27,7 +27,7 @@ private:
     int columns = 0, rows = 0;    // after which the colour changes; 0: never
 };
 
-// ---- With flat sides
+// ---- Shapes with flat sides
 
 Shape Block(Vector3 size, Colour colour, float bevel = 0.025f);    // 44 triangles; 12 without a bevel
 Shape Beam(Vector3 from, Vector3 to, Vector2 widthAndHeight, Colour colour, float bevel = 0.02f);    // width is level
@@ -35,7 +35,7 @@ Shape Slab(const Contour& contour, float thickness, Colour colour, float bevel =
 Shape Patch(const Contour& contour, Colour colour);                // on the ground and seen from above: its y becomes z
 Shape Facet(const std::vector<Vector3>& points, Colour colour);    // flat and convex; seen from both sides
 
-// ---- Turned about the y axis
+// ---- Round shapes, turned about the y axis
 
 // How much of a full turn a lathed shape takes, in how many faces. Angles are yaws: 0 is along z, 90 along x.
 struct Sweep {
@@ -52,16 +52,16 @@ Shape Ring(float radius, float thickness, const Paint& paint, Sweep sweep = {}, 
 Shape Ball(float radius, const Paint& paint, int sides = 10);         // about sides x sides triangles
 Shape Blob(float radius, Colour colour, int seed, int sides = 10);    // a lumpy ball, another for every seed
 
-// ---- Along a path
+// ---- Shapes along a path
 
 Shape Rod(Vector3 from, Vector3 to, float radius, Colour colour, int sides = 6);
-// With closed ends. Its radius changes evenly from the first to the second, if that is given.
+// A pipe with closed ends. Its radius changes evenly to `endRadius`, if that is given.
 Shape Pipe(const std::vector<Vector3>& path, float radius, const Paint& paint, int sides = 6,
            std::optional<float> endRadius = {});
 // A path that bends smoothly through the points, with this many steps from each to the next.
 std::vector<Vector3> Through(const std::vector<Vector3>& points, int steps = 3);
 
-// ---- Of any form
+// ---- Shapes of any form
 
 // Cloth, a hill, a chute. `across` and `along` run from 0 to 1. If they follow x and z, the sheet faces up.
 Shape Sheet(int columns, int rows, const std::function<Vector3(float across, float along)>& point, const Paint& paint);

@@ -78,7 +78,7 @@ Vector3 BuilderController::GetWorldPosition(const PlacementGrid& grid, GridCell 
     return grid.GridToWorld(cell, footprint);
 }
 
-// ---- Room
+// ---- Room for elements
 
 bool BuilderController::IsPlacementPossible(const PlacementGrid* grid, GridCell footprint, GridCell anchor) const {
     return grid && grid->IsValidPos(anchor, footprint);

@@ -33,7 +33,7 @@ void BuilderInputController::OnEnable() {
 
 void BuilderInputController::OnDisable() {
     gestures = {};
-    if (Host().IsActiveInScene() && !IsEnabled()) ResetVariables();    // no release will come
+    if (Host().IsActiveInScene() && !IsEnabled()) ResetVariables();    // the finger's release won't be reported now
 }
 
 void BuilderInputController::SetUniqueMovableElement(BuilderElement* element) { uniqueMovableElement = element; }
@@ -79,7 +79,7 @@ void BuilderInputController::OnTap(const Gesture& gesture) {
     OnTapOutOfItem.Raise();
 }
 
-// Also remembers this tap, for the next one.
+// Compares this tap with the one before, and remembers it for the next one.
 bool BuilderInputController::IsDoubleTap(Vector3 point) {
     double now = The<Clock>().RealNow();
     bool isSoon = now - std::exchange(previousTime, now) <= doubleTapMaxTime + Clock::tolerance;
@@ -150,7 +150,7 @@ void BuilderInputController::FollowFinger(const Gesture& gesture) {
     Vector2 screen = inputCamera->PixelSize(), finger = gesture.position, middle = inputCamera->ScreenPoint(carriedTo);
     float border = margin * screen.y, seconds = The<Clock>().Delta();
     auto beyond = [border](float at, float begun, float size, float held) {
-        if (held < 0 || held > size) return 0.0f;    // where the yard ends, the camera stays behind
+        if (held < 0 || held > size) return 0.0f;    // the element is off screen, as the camera stops at the yard's end
         float inside = std::clamp(at, std::min(border, begun), std::max(size - border, begun));
         return std::clamp(at - inside, -border, border);
     };

@@ -14,7 +14,7 @@ namespace {
 constexpr float fingertip = 0.015f;    // its radius, as a part of the screen's height
 constexpr float nowhere = std::numeric_limits<float>::infinity();
 
-// Its corners on the screen: x and y in pixels, z in units from the camera.
+// A triangle's corners on the screen: x and y in pixels, z in units from the camera.
 using SeenTriangle = std::array<Vector3, 3>;
 
 bool Touches(const SeenTriangle& corners, Vector2 finger, float radius) {

@@ -26,7 +26,7 @@ Links NeighboursOf(BuilderElement3D& element, Links all) {
     return all;
 }
 
-// The indices of the groups that hold any of the elements, in the order of their discovery.
+// The indices of those groups that contain any of the given elements, in the order of these elements.
 std::vector<std::size_t> GroupsHolding(const auto& groups, const Links& elements) {
     std::vector<std::size_t> found;
     for (auto* element : elements)

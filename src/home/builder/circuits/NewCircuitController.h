@@ -30,9 +30,10 @@ public:
     bool WouldBePartOfValidCircuit(BuilderElement3D& element) const;    // if it stood where it is; changes nothing
     void Remove(const BuilderElement3D& element);                       // one that is sold
 
-    std::shared_ptr<Circuit> GetCircuit(const BuilderElement* element) const;    // both are null for none
+    std::shared_ptr<Circuit> GetCircuit(const BuilderElement* element) const;    // both return null without a circuit
     std::shared_ptr<Circuit> GetCircuit(const Ref<DogController>& dog) const;
-    std::vector<std::size_t> GetCircuits(const Links& elements) const;    // indices, in the order of their discovery
+    // The indices of the circuits that contain any of these elements, in the order of these elements.
+    std::vector<std::size_t> GetCircuits(const Links& elements) const;
     Links GetAdjacentCircuitElements(BuilderElement3D& element) const;    // in the order of their placement
     static std::optional<AdjacencyInfo> AreAdjacents(BuilderElement3D& a, BuilderElement3D& b);
     EntryPoint GetEntryPointPosition(BuilderElement3D& end) const;    // its free side

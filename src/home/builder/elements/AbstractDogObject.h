@@ -37,7 +37,7 @@ public:
         return points ? points : GetInteractablePointsForDogSize(DogSize::All);
     }
 
-    void LaunchAnim(const DogConfiguration::SizeConfig& sizeConfig, bool inverseAnim) const;    // needs its animator
+    void LaunchAnim(const DogConfiguration::SizeConfig& sizeConfig, bool inverseAnim) const;    // needs an `animator`
 
     Ref<Animator> animator;
     Ref<DogController> currentDogIn;

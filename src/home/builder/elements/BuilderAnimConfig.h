@@ -13,7 +13,7 @@ struct BuilderAnimConfig : DataAsset {
     Template selectParticle;
     double dropWaitAnimTime = 0.3;
     double newParticleInstanceTime = 0.3;    // from the start of the drop
-    double newDropTotalWaitTime = 0.3;       // likewise
+    double newDropTotalWaitTime = 0.3;       // from the start of the drop to its end
     double showAnimationTime = 0.25;
     Ease showAnimationEasing = Ease::Linear;
     double hideAnimationTime = 0.25;

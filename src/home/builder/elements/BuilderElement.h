@@ -29,7 +29,7 @@ public:
     };
     using Action = std::function<void()>;
 
-    // Every new yard has this product. It waits on this grid, in the training ground, until that opens.
+    // The product of every new yard. It stands on this grid, in the training ground, even before that zone is open.
     static constexpr int defaultProductId = 28, defaultProductGridId = 1;
 
     virtual void Initialize(bool isBeingBought);
@@ -45,7 +45,7 @@ public:
     virtual void Rotate();    // 90, 180, 270, 360, 90
 
     void AdjustCollider(Collider* collider) const;
-    void SetProductBrought(std::shared_ptr<ProductBrought> record);    // and turns as that says
+    void SetProductBrought(std::shared_ptr<ProductBrought> record);    // also turns the element as the record says
     void Hide();
     void NewObjectAnim(Action onStartDropAnim = {}, Action onComplete = {});
 
@@ -63,7 +63,8 @@ public:
     bool disableAdjustCollider = false;    // keeps the template's box instead of a flat one over the footprint
     bool canBePartOfCircuit = false;
     bool isCampfire = false, isThermalWaters = false;
-    Ref<SceneObject> elementToAttachToDogFront, elementToAttachToDogBack;    // what a dog carries from either side
+    // The toy that a dog picks up when it plays at the element's front, and at its back.
+    Ref<SceneObject> elementToAttachToDogFront, elementToAttachToDogBack;
     Ref<game::AnimationEventsHandler> AnimationEventsHandler;
 
     // Where it stands

@@ -30,7 +30,7 @@ public:
 
     const Sprite* rotatedSprite = nullptr;
     float HeightWhenTaken = 0.5f;
-    float HeightYoyoLoopOnFly = 0.8f;    // the part of that height to which it sinks while it hovers
+    float HeightYoyoLoopOnFly = 0.8f;    // while it hovers, it sinks to this part of `HeightWhenTaken`
     double DropAnimationDuration = 0.35, TakeAnimationDuration = 0.35;
     double YoyoAnimationFrecuency = 0.5, SelectionAnimationFrecuency = 0.4;    // seconds each way
     Colour SelectionColor{1, 0.9372549f, 0.21254903f, 1};

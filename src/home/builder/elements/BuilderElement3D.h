@@ -43,7 +43,7 @@ public:
     void ResetAnimationTriggers();
 
     std::vector<Ref<Material>> GetMaterialList() const;    // those below it that can show a selection
-    Vector3 EndPosition(EntryPointType end) const;         // of that bone at rest, also while a dog rides it
+    Vector3 EndPosition(EntryPointType end) const;         // where this end rests, even while a dog rides the element
     void UpdateGridCoordinatesEntryPoints();               // after every change of its cell or angle
 
     bool isFixedInScenery = false;    // it can be tapped, but never selected, moved or sold

@@ -95,7 +95,7 @@ void PlacementGrid::OnDestroy() {
     if (tileContainer) tileContainer->Destroy();
 }
 
-// ---- Places
+// ---- From cells to places in the world, and back
 
 Vector3 PlacementGrid::GridToWorld(GridCell cell, GridCell sizeOffset) const {
     return Host().ToWorld().Point(CentreInGrid(cell, sizeOffset, gridSize));
@@ -121,7 +121,7 @@ bool PlacementGrid::Contains(GridCell anchor, GridCell footprint) const {
            anchor.y <= gridDimensions.y - footprint.y;
 }
 
-// ---- Room
+// ---- Room for elements
 
 // Whether the test holds for all cells of a footprint that lies inside its grid.
 static bool HoldsForAllCells(GridCell anchor, GridCell footprint, auto test) {

@@ -12,9 +12,10 @@ namespace game {
 // Works out anew where dogs can walk, after the yard has changed.
 class NavMeshController : public Component {
 public:
-    // One surface after the other, over some frames. Every call has its own completion.
+    // Refreshes one surface after the other, over some frames. Each call gets its own `onComplete`.
     void RefreshNavMesh(std::function<void()> onComplete = {});
-    // Takes longer than a frame where much is new, as in a yard that has just been loaded.
+    // Refreshes all surfaces before it returns. That takes longer than a frame where much is new, as in a yard that has
+    // just been loaded.
     void RefreshAtOnce();
 
     std::vector<Ref<NavMeshSurface>> surfaces;
@@ -23,7 +24,7 @@ private:
     Routine Refresh(std::function<void()> onComplete);
 };
 
-// The same for one surface and at once, as the answer to an UpdateNavMeshSurfaceEvent.
+// Refreshes one surface at once, in answer to an UpdateNavMeshSurfaceEvent.
 class GardenContentMeshSurfaceController : public Component {
 public:
     void UpdateNavMesh();

@@ -27,7 +27,7 @@ public:
     bool AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement);
     static bool StillHaveGridsToCheck(int gridId, int gridCount) { return gridId <= gridCount; }
 
-    // For the manager of the dogs.
+    // These tell `DogsController` when to remove the dogs and when to load them.
     Event<> OnRemoveAllDogs;
     Event<> OnContinueLoadingDogsStuff;    // there is ground to walk on
 
@@ -43,7 +43,7 @@ private:
     Ref<NewCircuitController> circuitController;
 };
 
-// Keeps a loader in a scene, and loads the yard before its first frame unless a flow is going to.
+// Holds a scene's yard loader. It loads the yard before the scene's first frame, unless the home flow does that itself.
 class YardLoading : public Component {
 public:
     explicit YardLoading(YardLoader loader) : loader(std::move(loader)) {}

@@ -10,7 +10,7 @@ enum class EagleMovementType { Vertical, Horizontal };    // along z, along x
 
 struct EagleMovement {
     Vector3 PointA, PointB;    // a flight begins between them
-    float EndPoint = 0;        // and ends at this x or z
+    float EndPoint = 0;        // the flight ends at this z, or at this x if it is horizontal
 };
 
 // Now and then an eagle crosses the sky, at the height of `spriteHorizontal`.

@@ -3,7 +3,7 @@
 #include "data/Engine.h"
 #include "engine/scene/Component.h"
 
-// What floats on the yard's water, for ever.
+// Keeps the canoe and the lantern moving on the yard's water.
 namespace game {
 
 class CanoeMovement : public Component {

@@ -21,8 +21,8 @@ public:
 // Slides tilted details along their own z axis until they touch the ground. Those that aren't tilted stay.
 class GrassDetailsOnFloorPlacer : public Component {
 public:
-    void PlaceOnFloor();    // its grandchildren, at once
-    void AdvanceUnits();    // its own object, in two seconds
+    void PlaceOnFloor();    // this object's grandchildren, at once
+    void AdvanceUnits();    // this object itself, within two seconds
 };
 
 // Lays out ground from square tiles.

@@ -18,7 +18,7 @@ class ZoneResortView;
 // an opening is the home flow's.
 class GridZoneController : public Component {
 public:
-    // Adds the house's area to the list if it is missing.
+    // Adds the house's area to `unlockedAreas` if it is missing.
     void Initialize(std::vector<AreaName>& unlockedAreas, int happinessLevel);
     void RefreshZones(const std::vector<AreaName>& unlockedAreas);
     const std::vector<Ref<YardTerrain>>& YardExpansionList() const { return yardExpansionList; }

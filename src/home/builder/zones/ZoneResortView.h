@@ -46,7 +46,7 @@ public:
     std::vector<Ref<Animator>> lockerAnimators;
     Ref<SceneObject> zoneShadowLock;
     Ref<SceneObject> lockerFX;                // activated when it opens
-    Ref<SceneObject> centerCameraPosition;    // where the camera looks meanwhile, if not at the first locker
+    Ref<SceneObject> centerCameraPosition;    // where the camera looks during the opening, if not at the first locker
     double secondsToWaitBeforeShowUnlockZonePopup = 0.3;
 
 private:

@@ -165,7 +165,7 @@ void DogController::Freeze(bool value) {
     else EnableLookAt();
 }
 
-// ---- Objects
+// ---- The object that the dog uses
 
 void DogController::DogIsUsingObject(BuilderElement& element) {
     currentBuilderElementInteraction = &element;

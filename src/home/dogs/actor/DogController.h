@@ -48,7 +48,7 @@ public:
     using PointInfo = BuilderInteractionPoints::InteractionPointsInfo;
 
     // Setting up
-    void Init();    // for a new dog: its equipment and the camera
+    void Init();    // for a dog that arrives: puts on its equipment, and finds the camera
     void InitFSM(bool forNewDog);
     game::DogFSM& DogFsm() const { return *dogFsm; }
     bool IsVisible() const;    // true until Init has found a camera
@@ -56,7 +56,7 @@ public:
     // Moves. Each ends the one before without its callbacks. After its end the dog keeps its gait until StopMove.
     void MoveTo(MoveType moveType, Vector3 position, Rotation rotation, Callback onComplete, Callback onCannotReach);
     void MoveTo(MoveType moveType, const SceneObject& target, Callback onComplete, Callback onCannotReach);
-    // These go as far as they get, and always complete.
+    // These moves end as near to the target as the dog can get, and always complete.
     void MoveTo(DogMoveConfig config, Callback onComplete);
     void MoveTo(std::vector<Vector3> positions, MoveType moveType, Callback onComplete);
     void MoveTo(Vector3 position, MoveType moveType, Callback onComplete);
@@ -109,7 +109,7 @@ public:
     bool IsFrozen() const { return pause == PauseKind::Frozen; }
     bool IsHidden() const { return pause == PauseKind::Hidden; }    // or about to be
 
-    // Objects
+    // The object that the dog uses
     void DogIsUsingObject(BuilderElement& element);
     void DogNotUsingObjectAnymore(BuilderElement* element);
 
@@ -160,13 +160,14 @@ public:
     DogSize dogSize = DogSize::MediumLarge;
     bool avoidEquipmentController = false;
     Ref<DogPivot> dogPivot;
-    Ref<LookAtConstraint> lookAtIK;    // on the object that it looks at
+    Ref<LookAtConstraint> lookAtIK;    // sits on the object that the head looks at
     Ref<SceneObject> mouthBone, toyBone, feetBone;
     Ref<ParentConstraint> constraintForCircuitElements;    // lets an object or another dog carry it
-    Ref<SceneObject> shadowPrefab, boneForShadow;          // for where it casts none of its own
+    // A ready-made shadow for a dog that casts none of its own, and the bone that this shadow follows.
+    Ref<SceneObject> shadowPrefab, boneForShadow;
     std::string specialAnimationSound;
 
-    // What it finds when it is created
+    // What the dog looks up when it is created
     DogConfiguration::SizeConfig SizeConfig;
     Ref<Animator> animator;
     Ref<game::AnimationEventsHandler> AnimationEventsHandler;
@@ -176,7 +177,7 @@ public:
     Ref<DogEquipmentController> dogEquipmentController;
     Ref<SceneObject> LookAtTarget;
 
-    // What the yard gives it
+    // What the yard sets for the dog
     std::shared_ptr<game::AdoptedDog> AdoptedDog;
     Ref<DogBalloon> dogBalloon;
     Ref<DogBalloonThoughts> dogBalloonThoughts;
@@ -239,7 +240,7 @@ private:
     PauseKind pause = PauseKind::None;
 
     RoutineHandle moveRoutine, balloonRoutine;
-    bool updateRotation = true;    // into its way, or else towards `targetRotation`
+    bool updateRotation = true;    // the dog faces the way it walks; if false, it turns to `targetRotation`
     Rotation targetRotation;
     std::pair<int, AreaMask> knownGround;    // surface's revision and allowed areas when its place was last checked
     float speedLerp = 0;                     // seconds since it set out

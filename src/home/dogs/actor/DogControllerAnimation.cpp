@@ -45,7 +45,7 @@ void DogController::Translate(Vector3 translation, Vector3 degrees, float second
     if (degrees != Vector3{}) RotateBy(Host(), degrees, seconds);
 }
 
-// ---- With objects
+// ---- Animations with objects
 
 void DogController::NewObjectAnimation(int intRandomProperty, Callback onComplete) {
     DisableLookAt();
@@ -83,7 +83,7 @@ void DogController::FinishInteractableAnim(DogInteractableAction action) {
     if (animator->IsInitialised()) SetParameter(NameOf(action), false);
 }
 
-// ---- With other dogs
+// ---- Animations with other dogs
 
 void DogController::Smell(bool isSource, int value) {
     using DogsAnimatorsParams::smellOtherDogSource, DogsAnimatorsParams::smellOtherDogTarget;

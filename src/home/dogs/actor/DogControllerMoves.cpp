@@ -184,9 +184,9 @@ void DogController::JumpTo(Vector3 position, Callback onComplete) {
     Begin(JumpRoutine(position, std::move(onComplete)));
 }
 
-// ---- Their routines
+// ---- The routines of the moves
 
-// Takes a frame at least, so that no move reports its end within its order.
+// Starts a move. This takes a frame at least, so that no move reports its end before the ordering call returns.
 Routine DogController::SetOut(MoveType moveType, NameHash state) {
     StartMove(moveType);
     navMeshAgent->ResetPath();
@@ -196,7 +196,7 @@ Routine DogController::SetOut(MoveType moveType, NameHash state) {
     while (!navMeshAgent->IsOnNavMesh()) co_await NextFrame{};
 }
 
-// Along the way up to its last leg, and then in a curve that ends in the wanted direction.
+// Leads the dog along its way up to the last leg, and then in a curve that ends in the wanted direction.
 Routine DogController::Approach(NavMeshPath path, Rotation rotation) {
     auto points = std::move(path.corners);
     Vector3 end = points.back();

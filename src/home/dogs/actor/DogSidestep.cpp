@@ -14,8 +14,8 @@ static constexpr float easing = 0.12f;    // seconds
 
 static Vector3 Shortened(Vector3 way, float most) { return way.Length() > most ? way.Unit() * most : way; }
 
-// Away from where the other will be when they are nearest to each other. Of two that would meet head-on each goes to
-// its own side.
+// How a dog steps aside from another: away from where that one will be when they are nearest to each other. Two that
+// would meet head-on each go to their own side.
 static Vector3 AwayFrom(const DogController& other, const DogController& dog) {
     Vector3 gap = other.Host().Position() - dog.Host().Position();
     if (gap.Length() > sight) return {};

@@ -17,7 +17,7 @@ template<class Marker> static int DrawOneOf(const Animator& animator) {
     return DrawFromTo(1, static_cast<int>(animator.FindBehaviours<Marker>().size()));
 }
 
-// ---- On the dog
+// ---- Behaviours that act on the dog
 
 void DogAnimatorInfoSetterStateMachine::OnStateEnter(Animator& animator, const StateInfo&) {
     if (auto* info = animator.Host().FindAbove<DogAnimatorInfo>()) info->ChangeState(animatorState);
@@ -64,7 +64,7 @@ void DogTranslationStateMachine::OnStateEnter(Animator& animator, const StateInf
     if (auto* dog = DogOf(animator)) dog->Translate(translation, rotation, time);
 }
 
-// ---- On layers
+// ---- Behaviours that act on the animator's layers
 
 void ChangeLayerStateMachine::OnStateEnter(Animator& animator, const StateInfo&) {
     int layer = animator.LayerIndex(layerName);
@@ -83,7 +83,7 @@ void HeadDefaultStateMachine::Fade(Animator& animator, int layer, float weight) 
            }).Target(animator);
 }
 
-// ---- On parameters
+// ---- Behaviours that act on the animator's parameters
 
 void HeadStateMachine::OnStateUpdate(Animator& animator, const StateInfo& state) {
     if (state.time >= 0.99f && animator.GetInt(DogsAnimatorsParams::head) != 0)

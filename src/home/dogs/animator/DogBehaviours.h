@@ -10,7 +10,7 @@ namespace game {
 
 class DogController;
 
-// ---- On the dog
+// ---- Behaviours that act on the dog
 
 class DogAnimatorInfoSetterStateMachine : public StateBehaviour {
 public:
@@ -55,7 +55,7 @@ public:
     bool maxSpeedOnStart;
 };
 
-// See `DogController::Translate`.
+// Calls `DogController::Translate` when its state begins.
 class DogTranslationStateMachine : public StateBehaviour {
 public:
     DogTranslationStateMachine(Vector3 translation, Vector3 rotation, float time)
@@ -70,7 +70,7 @@ public:
 
 class StandStateMachine : public StateBehaviour {};
 
-// ---- On layers
+// ---- Behaviours that act on the animator's layers
 
 // Gives a layer a weight for as long as its state lasts.
 class ChangeLayerStateMachine : public StateBehaviour {
@@ -103,7 +103,7 @@ private:
     Tween fade;
 };
 
-// ---- On parameters
+// ---- Behaviours that act on the animator's parameters
 
 // One of the head's animations. At its end it picks the next at random, unless "Head" is 0.
 class HeadStateMachine : public StateBehaviour {
@@ -123,7 +123,7 @@ public:
     int defaultHeadAnim;    // any at random unless it is above 0
 };
 
-// One of the tail's animations.
+// Marks a state that plays one of the tail's animations.
 class TailStateMachine : public StateBehaviour {};
 
 class EnableTailAnimStateMachine : public StateBehaviour {

@@ -10,7 +10,7 @@ namespace engine {
 class Animator;
 }
 
-// Small companions of a dog's animator.
+// Small components that go with a dog's animator.
 namespace game {
 
 enum class AnimatorState {

@@ -7,9 +7,10 @@
 // The behaviours by which a dog's mind learns how far its animations have got.
 namespace game {
 
-// ---- Those that call back
+// ---- Behaviours that raise events
 
-// Tells when its state begins and ends. On a machine it tells of that, and not of the states inside.
+// Tells when its animator state begins and ends. Placed on a state machine, it tells of the whole machine, and not of
+// the states inside.
 class DogStateMachine : public StateBehaviour {
 public:
     void OnStateEnter(Animator&, const StateInfo&) override;
@@ -17,7 +18,7 @@ public:
     void OnMachineEnter(Animator&) override;
     void OnMachineExit(Animator&) override;
 
-    // A call that lasts until the next Reset.
+    // Subscribes the call until the next Reset.
     void Add(Event<>& callback, std::function<void()> call) { calls += callback.Subscribe(std::move(call)); }
     void Reset();    // ends all subscriptions
 
@@ -53,13 +54,13 @@ public:
     DogInteractableAction dogInteractableAction;
 };
 
-// Also plays the sound of the dog's special animation.
+// Plays the sound of the dog's special animation when that begins.
 class DogSpeciaStateMachine : public DogStateMachine {
 public:
     void OnStateEnter(Animator& animator, const StateInfo& state) override;
 };
 
-// On the states in which one dog sniffs at another, and is sniffed at.
+// Tells when a dog has finished sniffing at another, or being sniffed at.
 class InteractionStateMachine : public StateBehaviour {
 public:
     void OnStateExit(Animator& animator, const StateInfo&) override;
@@ -69,7 +70,7 @@ public:
 class InteractionSourceStateMachine : public InteractionStateMachine {};
 class InteractionTargetStateMachine : public InteractionStateMachine {};
 
-// ---- Those that are asked
+// ---- Behaviours that keep flags for others to read
 
 class DogAnimatorStateInOutInformer : public StateBehaviour {
 public:
@@ -96,7 +97,8 @@ public:
     InteractionConstraint interactionConstraint;
 };
 
-// On each phase of a play in which the dog is carried. It makes itself known likewise.
+// On each phase of an animation in which an object carries the dog. It too makes itself known by
+// `AnimationUtils::StateMachineBehaviourEntered`.
 class InLoopOutBehaviour : public DogAnimatorStateInOutInformer {
 public:
     InLoopOutBehaviour(bool isLoop, bool isLastPhase) : isLoop(isLoop), isLastPhase(isLastPhase) {}

@@ -67,7 +67,7 @@ private:
     void CrossOut(bool value);
 };
 
-// On the state in which a balloon vanishes.
+// Tells when a balloon's vanishing animation has ended.
 class DogBalloonHideExitStateMachine : public StateBehaviour {
 public:
     void OnStateExit(Animator&, const StateInfo&) override { OnBalloonHideExit.Raise(); }

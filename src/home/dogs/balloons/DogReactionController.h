@@ -38,7 +38,7 @@ private:
     const DogConfiguration::Reaction* nextReaction = nullptr;
 };
 
-// On the state in which an icon vanishes.
+// Tells when an icon's vanishing animation has ended.
 class UIReactionMachineState : public StateBehaviour {
 public:
     void OnStateExit(Animator&, const StateInfo&) override { OnExit.Raise(); }

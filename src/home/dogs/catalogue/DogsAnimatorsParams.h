@@ -35,7 +35,7 @@ constexpr Name newObjectRandom = "NewObjectRandom";
 constexpr Name givePaw = "GivePaw";
 constexpr Name specialAnim = "SpecialAnim";
 
-// With objects
+// Playing with objects
 constexpr Name objectNumber = "objectNumber";
 constexpr Name circuitObject = "CircuitObject";
 constexpr Name exitLoop = "LoopExit";
@@ -44,7 +44,7 @@ constexpr Name catchObject = "CatchObject";    // followed by the name of the ob
 constexpr Name triggerInteraction = "Interaction";
 constexpr Name triggerCatch = "Catch";
 
-// With other dogs
+// Meeting other dogs
 constexpr Name dogInteraction = "dogInteraction";
 constexpr Name activeDogInDogInteraction = "Active";
 constexpr Name smellOtherDogSource = "SmellOtherDogSource";
@@ -74,7 +74,7 @@ constexpr Name tunelMove = "TunelMove";
 constexpr Name jumpOutBlend = "JumpOutBlend";
 constexpr Name layerBase = "Base";
 
-// An animator may leave out what it has no use for.
+// Whether the animator has this parameter. An animator may leave out those that it doesn't use.
 inline bool ContainsParam(const Animator& animator, NameHash parameter) { return animator.Declares(parameter); }
 
 }    // namespace game::DogsAnimatorsParams

@@ -37,12 +37,12 @@ public:
     };
     struct ComplementZone {
         DogComplementType dogComplementType{};
-        Ref<SceneObject> spawnZone;    // its children are what the dog wears there otherwise
+        Ref<SceneObject> spawnZone;    // its children are what the dog wears there without an accessory
     };
 
     void Init();
     void RefreshDogEquippedItems();               // as the dog's record has them
-    void ToggleEquip(DogItemType dogItemType);    // the record's first of that type; it doesn't save
+    void ToggleEquip(DogItemType dogItemType);    // the first item of this type in the dog's record; doesn't save
     void ActiveEquipItem(DogItemType dogItemType, int dogItemId);
     void DisableAllClothes();
     game::AdoptedDog* AdoptedDog() const;

@@ -45,7 +45,7 @@ void EndInterruptionAction::Enter(const Parameters& parameters) {
     GoToNextState();
 }
 
-// ---- With things of the yard
+// ---- Going to a thing of the yard
 
 void BaseDogElementInteractionState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);

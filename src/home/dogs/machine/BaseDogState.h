@@ -86,9 +86,9 @@ protected:
         return dynamic_cast<T*>(table.Get<Ref<AbstractDogObject>>(Params::Target).Get());
     }
 
-    // Whether the dog may use it. On the player's order another dog gives way, if it can.
+    // Whether the dog may use the object. On the player's order another dog gives way, if it can.
     bool TakeOver(AbstractDogObject* object, bool isOrder);
-    void LetGo(AbstractDogObject* object);    // as far as this dog has it
+    void LetGo(AbstractDogObject* object);    // does nothing for another dog's object
 };
 
 }    // namespace game

@@ -32,8 +32,9 @@ public:
 
     void Init(bool isNewDog) override;
 
-    // The first always changes. The second is for orders: a state that can't be cancelled stays, and the callback runs
-    // at once; otherwise it runs when the dog next comes to an `InitState` or an `EndInterruptionAction`.
+    // Without a callback, the state always changes. The version with one is for orders: a state that can't be cancelled
+    // stays, and the callback runs at once; otherwise it runs when the dog next comes to an `InitState` or an
+    // `EndInterruptionAction`.
     void ChangeState(std::type_index nextStep, Parameters parameters = {}) override;
     void ChangeState(std::type_index nextStep, Parameters parameters, Callback onComplete);
     bool CanCancelCurrentState() const;
@@ -58,13 +59,13 @@ public:
     InteractionWithDogAttemptResult
     TryToInteractWithOtherDog(DogController& passiveDog, bool forceChaseAfterInteraction, bool passiveDogShouldMove);
 
-    // The player's. A busy dog comes when it has finished.
+    // Orders by which the player calls the dog. A busy dog comes once it has finished.
     void CallToPoint(Vector3 point, DogMoveType moveType);
     void CallToBuilderElement(BuilderElement& element);
 
     std::optional<MeetingPoints> FindMeetingPoint(const DogController& otherDog, bool passiveDogShouldMove) const;
 
-    // Orders that wait for what can't be cancelled
+    // Orders that a dog ignores while its state can't be cancelled
     void GoToBuilderElement(BuilderElement& element, DogMoveType moveType, Callback onComplete = {});
     void InteractionWithOtherDogSource(DogController& otherDog, Callback onComplete = {});
     void InteractionWithOtherDog(DogController& otherDog, Vector3 meetingPoint, Rotation meetingRotationPoint,
@@ -89,7 +90,7 @@ public:
     void OnEnable() override { available = isInitialised; }
     void OnFrame() override;
 
-    Event<std::type_index> OnChangeState;    // after each one that was asked for by its type
+    Event<std::type_index> OnChangeState;    // after each change that was asked for by the state's type
 
     Ref<DogController> dogController;
     Ref<DogsController> dogsController;    // these three are looked for unless they are given

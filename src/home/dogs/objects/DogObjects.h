@@ -11,7 +11,7 @@ namespace game {
 
 class BuilderElement;
 
-// Each is also the name of a bool of the dog's animator.
+// What a dog can do at an object. Each name is also that of a bool of the dog's animator.
 enum class DogInteractableAction { Chew, Eat, House, Teeter, ConeX1, ConeX2, PoleX5, PoleX3 };
 
 // An object at which a dog plays an animation.

@@ -22,7 +22,7 @@ public:
         Ref<MeshRenderer> meshRenderer;
     };
 
-    // These count when it is next enabled.
+    // These settings take effect when the dog is next enabled.
     void Initialize(TimeInterval timeBreakAnim, TimeIntervalWithDuration onGlassAnimTiming, bool dogAboutToBeAdopted);
     void Initialize(TimeInterval timeBreakAnim, TimeIntervalWithDuration onGlassAnimTiming);
     void SetLockedDog() { lockedDog = true; }
@@ -54,7 +54,7 @@ private:
     void PlayAnimationForDogsOnAdoptionPanel();
     Routine BreakAnimation(const char* trigger);
     Routine GlassBreakAnimation();
-    void TriggerOnly(const char* trigger);    // and withdraws the triggers of the other breaks
+    void TriggerOnly(const char* trigger);    // sets this trigger, and clears those of the other idle animations
     void Trigger(const char* trigger);
     void SetOnMaterials(std::string_view property, float value);
     Animator* OwnAnimator() const;
@@ -65,7 +65,7 @@ private:
     RoutineHandle sitBreak, glassBreak, smellBreak;
 };
 
-// Marks a state in which a dog's head waits.
+// Marks an animator state in which the dog keeps its head still for a while.
 class DogHeadWaitStateMachine : public StateBehaviour {
 public:
     float minTime = 1, maxTime = 2;

@@ -20,11 +20,11 @@ namespace game {
 // how fast the ground passes below the paws, whatever moves the dog.
 class DogSkeleton : public Component {
 public:
-    static constexpr std::string_view pace = "Pace";              // in legs a second
+    static constexpr std::string_view pace = "Pace";              // in leg lengths a second
     static constexpr std::string_view backwards = "Backwards";    // a bool
 
     struct Leg {
-        Ref<SceneObject> handle;        // how far the paw is from where it stands, in legs
+        Ref<SceneObject> handle;        // how far the paw is from its standing place, in leg lengths
         Ref<SceneObject> shank, paw;    // both below the leg's joint
         Vector3 hip, sole;              // where that joint and the paw are in a standing dog
     };

@@ -14,7 +14,8 @@ void ModelPicture::OnLateFrame() {
     Straighten();
 }
 
-// The picture lies flat, and the model has its own size at the world's origin, whatever the units of the canvas are.
+// Keeps the picture flat however its parent is turned, and the model at its own size at the world's origin, whatever
+// the units of the canvas are.
 void ModelPicture::Straighten() {
     auto& parent = *Host().Parent();
     Host().LocalRotation(parent.LocalRotation().Inverse());

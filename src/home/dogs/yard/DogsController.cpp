@@ -25,7 +25,7 @@ static SceneObject* BalloonAnchorOf(const DogController& dog) {
     return reactions && reactions->reactionsContainer ? reactions->reactionsContainer.Get() : &dog.Host();
 }
 
-// ---- Its life
+// ---- Setting up
 
 void DogsController::OnCreate() {
     if (moveToPointFX) moveToPointFXInstance = &Copy(*moveToPointFX, &Host());
@@ -116,7 +116,7 @@ SceneObject* DogsController::GetDog(const AdoptedDog& adoptedDog) const {
     return found == currentDogs.end() ? nullptr : &(*found)->Host();
 }
 
-// ---- Their places
+// ---- Where the dogs stand
 
 void DogsController::ReorganizeDogs(const DogController* exceptDog) {
     for (auto& dog : currentDogs)
@@ -180,7 +180,7 @@ void DogsController::ShowPointFX(Vector3 point) {
     }
 }
 
-// ---- All of them
+// ---- All dogs
 
 void DogsController::PauseAllDogs(bool hideDogs, const DogController* exceptFor) {
     areAllHidden |= hideDogs && !exceptFor;

@@ -23,10 +23,11 @@ class DogsController : public Component {
 public:
     void Init();
 
-    // Coming and going. A record without a breed in the catalogue gets no dog. Loading skips those that have one.
+    // Bringing dogs in, and removing them. A record whose breed isn't in the catalogue gets no dog. Loading skips
+    // records whose dog is already in the yard.
     void LoadDogListToYard(const std::vector<std::shared_ptr<AdoptedDog>>& dogsList);
     DogController* AddDogToYard(std::shared_ptr<AdoptedDog> adoptedDog, bool newDog);    // null without a breed
-    void ReorganizeDogs(const DogController* exceptDog = nullptr);    // out of what was built on them
+    void ReorganizeDogs(const DogController* exceptDog = nullptr);    // moves dogs out of what was built on them
     void RemoveAllDogs();
     SceneObject* GetDog(const AdoptedDog& adoptedDog) const;    // that of this very record, or null
 
@@ -40,7 +41,7 @@ public:
     void MoveToPoint(Vector3 point, DogController* dog, DogMoveType moveType);
     void ShowPointFX(Vector3 point);
 
-    // All of them
+    // All dogs
     void PauseAllDogs(bool hideDogs, const DogController* exceptFor = nullptr);
     void ResumeAllDogs(bool showDogs, const DogController* exceptFor = nullptr);
     void HideDogs(const DogController* exceptDog = nullptr);
@@ -73,7 +74,7 @@ private:
 
     DogsDataManagerService* dogsDataManagerService = nullptr;
     Ref<SceneObject> moveToPointFXInstance;
-    bool areAllHidden = false;    // so a dog that is still arriving has to follow
+    bool areAllHidden = false;    // a dog that arrives meanwhile has to be hidden too
     Connections interactions;
 };
 

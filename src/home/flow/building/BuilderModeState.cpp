@@ -73,7 +73,7 @@ void BuilderModeState::Exit(FSMState* nextState) {
     SettleYard(std::exchange(itemReleased, nullptr).Get(), false);
 }
 
-// ---- Choosing
+// ---- Choosing an object
 
 void BuilderModeState::OnItemTappedHandler(BuilderElement& element) {
     auto* model = dynamic_cast<BuilderElement3D*>(&element);
@@ -103,7 +103,7 @@ void BuilderModeState::PutSelectedDown() {
     builder.UnSelectAll();
 }
 
-// ---- Giving away
+// ---- Selling and storing
 
 void BuilderModeState::SellBuilderElement(BuilderElement& element) {
     auto* product = ProductOfElement(element);

@@ -7,7 +7,7 @@ namespace game {
 // Sees to the buttons of the season pass, the road map and the tournament, one after the other.
 class CheckButtonsState : public BaseHomeState {
 public:
-    enum class Params { StateToGoAfter };    // takes the place of the pass's and the road map's check
+    enum class Params { StateToGoAfter };    // the state to enter in place of the pass's or the road map's check
 
     void Enter(const Parameters& parameters) override;
 

@@ -115,7 +115,7 @@ bool RedeemMicroQuestPrizesStateInBackground::IsDue() const {
     return Session().previousSceneType == SceneType::SplashScene && MicroQuests().HavePrizesToRedeem();
 }
 
-// ---- The ladder. Another quest may have begun since the bar was set, and may begin while the popup is open.
+// ---- The ladder of prizes. Another quest may have begun since the bar was set, and may begin while the popup is open.
 
 void ShowMicroQuestInfoRewardsState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);

@@ -12,7 +12,7 @@ public:
     enum class Params { StateToGoAfter, CameFromWaglyPassItSelf };
 
     void Enter(const Parameters& parameters) override;
-    bool IsDue() const;    // whether the check of the buttons has to come by here
+    bool IsDue() const;    // whether `CheckButtonsState` has to lead to this state
 };
 
 // The popup of the season pass, in which rewards are claimed and the pass is activated.

@@ -12,7 +12,7 @@ public:
     enum class Params { ComeFromBrowsing };
 
     void Enter(const Parameters& parameters) override;
-    bool IsDue() const;    // whether the check of the buttons has to come by here
+    bool IsDue() const;    // whether `CheckButtonsState` has to lead to this state
 };
 
 // The road map's popup, and the granting of what is taken in it.

@@ -50,7 +50,7 @@ void BaseDogArrivalState::PlayArrival(const std::shared_ptr<AdoptedDog>& adopted
     });
 }
 
-// ---- An ordinary one
+// ---- An ordinary arrival
 
 void AddDogToYardState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
@@ -76,7 +76,7 @@ void AddDogToYardState::Exit(FSMState* nextState) {
     if (std::exchange(hasDog, false)) OnFinishAdoptDog.Raise();
 }
 
-// ---- The first
+// ---- The first dog's arrival
 
 void AddFirstDogToYardState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);
@@ -121,7 +121,7 @@ void AddFirstDogToYardState::Exit(FSMState* nextState) {
     if (std::exchange(hasDog, false)) OnFinishAdoptDog.Raise();
 }
 
-// ---- Unseen
+// ---- An arrival in the background
 
 void AddNewDogInBackgroundWithActionAtTheEndState::Enter(const Parameters& parameters) {
     BaseDogArrivalState::Enter(parameters);

@@ -44,7 +44,7 @@ private:
     bool hasDog = false;
 };
 
-// The player's very first dog, which waits in the session: the camera slowly closes in on it.
+// Brings in the player's very first dog (the session's `LastAdoptedDog`), while the camera slowly closes in on it.
 class AddFirstDogToYardState : public BaseDogArrivalState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -31,7 +31,7 @@ void HomeHardCoinsShopState::Enter(const Parameters& parameters) {
     });
     HomeFsm().HideHomeUI(false, false);
     genericHardCoinShop.Enter();
-    // Unless something is bought, the shop gives way to the bright yard.
+    // The yard brightens as soon as the shop closes, unless something was bought.
     if (auto* shop = genericHardCoinShop.HardCoinsShopPopup()) shop->Host().FindBelow<Shade>()->lingers = false;
 }
 

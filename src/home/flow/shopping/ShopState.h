@@ -27,9 +27,9 @@ private:
 
     Ref<ShopPopup> shopPopup;
     Ref<ProductInfoPopup> productInfoPopup;
-    Connection purchase;    // in that popup
+    Connection purchase;    // listens to `productInfoPopup`
 
-    const ProductInfo* productInfoToAdd = nullptr;    // while the shop closes for it
+    const ProductInfo* productInfoToAdd = nullptr;    // the product that the player has chosen, while the shop closes
     std::optional<GridPosition> gridPositionToAdd;
 };
 

@@ -28,7 +28,7 @@ protected:
     bool GivesWay() const;
     void Next() const;       // in the queue of an arrival
     void PlayNextLevel();    // by way of browsing, where a player without lives returns to
-    // For what answers later, such as a camera: the call is left out if the state has stopped listening by then.
+    // For a callback that comes later, such as a camera's: it does nothing once the state has stopped listening.
     std::function<void()> DuringVisit(std::function<void()> call);
     // The session's prizes: first in their popup, then flying to their counters.
     void ShowClaimedRewards(std::function<void()> afterwards);

@@ -170,7 +170,7 @@ void BrowsingState::ListenToEvents() {
     On(The<ShowLeaderboardEvent>().OnFire, &HomeFSM::ChangeToShowLeaderboardState);
 }
 
-// ---- What changes meanwhile
+// ---- What changes while the player browses
 
 void BrowsingState::KeepUpEvents() {
     // The next yard may raise the event when this one's screen is already gone.
@@ -204,7 +204,7 @@ bool BrowsingState::HasNewDayBegun() {
     return clock.RealNow() > lastBusy + secondsOfRest && !cloud.IsComparing() && !published.IsFetching();
 }
 
-// A new dog's fanfare is heard to its end.
+// After a new dog's arrival the music waits until the fanfare has ended.
 void BrowsingState::PlayMusic() {
     constexpr double fanfareSeconds = 3;
     auto play = [] { PostSound("PlayMusicHome"); };
@@ -251,7 +251,7 @@ void BrowsingState::Update() {
             hitPointLastTapOnGrid, std::exchange(dogThatWillMoveWithSingleTap, nullptr).Get(), DogMoveType::Normal);
 }
 
-// ---- Objects and zones
+// ---- Taps on objects and zones
 
 void BrowsingState::OnItemTappedHandler(BuilderElement& element) {
     if (!element.IsInUnlockedZone(Progress().UnlockedUnlockedAreaNameList())) return;

@@ -76,7 +76,7 @@ void BaseLevelInfoState::OnPlayLevel() {
     HomeFsm().LoadLevel(currentLevelGame->id, Service<BoostersService>().GetSelectedBoosters());
 }
 
-// ---- Before one of the campaign
+// ---- Before a level of the campaign
 
 void LevelInfoState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);
@@ -105,7 +105,7 @@ void LevelInfoState::CheckTutorial() {
         tutorials.ExecuteTutorial(*due->TutorialConfig);
 }
 
-// ---- Before one of the endless mode
+// ---- Before a level of the endless mode
 
 void EndlessModeLevelInfoState::Enter(const Parameters& parameters) {
     BaseHomeState::Enter(parameters);

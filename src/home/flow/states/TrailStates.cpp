@@ -23,7 +23,7 @@
 
 namespace game {
 
-// ---- One after the other
+// ---- Playing the trails one after the other
 
 BaseTrailsState::Destination::Destination(const ITrailReceiver& counter)
     : receiver(counter.GetTrailReceiver()),

@@ -57,7 +57,8 @@ private:
     void DequeueNewAction();
 };
 
-// The coins of the level that has just been won, and a token for each event in which it counted.
+// Lets the coins of the level that has just been won fly to their counter, and a token to the button of each event in
+// which the level counted.
 class ShowLevelRewardsTrailsState : public BaseTrailsState {
 public:
     void Enter(const Parameters& parameters) override;
@@ -65,7 +66,7 @@ public:
     static constexpr float offsetForLevelQuestTrail = 2, offsetForWaglyPassTrail = 2, offsetForRainbowTrail = 2;
 
 private:
-    // The token appears at that offset to the right of its button.
+    // The token appears `offset` to the right of its button.
     void AddToken(TrailElementType type, const ITrailReceiver& button, float offset, Action onArrival,
                   int quantity = 1);
     void AddJourneyToken();
@@ -74,7 +75,7 @@ private:
     void Finish() override;
 };
 
-// The prizes that a popup has just shown. Without an action for afterwards it ends in browsing.
+// Lets the prizes of the last popup fly to their counters. Browsing follows, unless an action for afterwards is given.
 class ShowRewardsTrailsState : public BaseTrailsState {
 public:
     void Enter(const Parameters& parameters) override;

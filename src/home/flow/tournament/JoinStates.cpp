@@ -74,7 +74,7 @@ void ShowJoinTournamentPopupState::PlayerHaveJoinedTournament(const std::string&
                           Parameters{{LoadTournamentDataState::Params::CameFromShowInstructionsState, true}});
 }
 
-// ---- The start
+// ---- The tournament's start
 
 void ShowStartingDududodizuVivoPopupState::Enter(const Parameters& parameters) {
     BaseTrailsState::Enter(parameters);

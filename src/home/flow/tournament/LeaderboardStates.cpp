@@ -46,7 +46,7 @@ void ShowLeaderboardState::ShowInstructions() {
     });
 }
 
-// ---- The end
+// ---- The tournament's end
 
 void ShowLeaderboardState::DoEndOfTournamentLogic() {
     if (howToPlayOnlineMode) howToPlayOnlineMode->Close();

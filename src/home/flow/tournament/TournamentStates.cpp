@@ -20,7 +20,7 @@
 
 namespace game {
 
-// ---- What they share
+// ---- What the tournament's states share
 
 void BaseTournamentState::ShowErrorPopup(std::function<void()> afterwards) {
     ShowUntilClosed<ErrorPopup>(PopUpType::ErrorPopup, std::move(afterwards))
@@ -80,14 +80,15 @@ void LoadTournamentDataState::AskForBucket() {
         WhileInYard<FirebaseReadingErrors>(&LoadTournamentDataState::ErrorWhileRetrievingUsers));
 }
 
-// ---- Its answers
+// ---- The backend's answers
 
 void LoadTournamentDataState::RemainingTimeHasBeenSaved() {
     if (cameFromInstructionsState) return WelcomeWhenLoaded();
     auto& tournament = The<TournamentParticipation>();
     if (Progress().LeaderboardData().size() == UsersInBucket - 1) return tournament.RivalsAreKnown();
     tournament.MakeUpForLostJoin();
-    Service<LeaderboardService>().RetrieveCurrentScoreOfPlayer({}, {});    // of who has signed in again
+    // A player who has signed in again may already have a score.
+    Service<LeaderboardService>().RetrieveCurrentScoreOfPlayer({}, {});
     AskForBucket();
 }
 

@@ -16,10 +16,10 @@ namespace game {
 class HowToPlayOnlineModePopup;
 class OnlineModeLeaderBoardPopup;
 
-// What its states share.
+// What the tournament's states share.
 class BaseTournamentState : public BaseHomeState {
 protected:
-    // Each of these popups ends whatever else the state listens to.
+    // Opening one of these popups ends everything else that the state listens to.
     void ShowErrorPopup(std::function<void()> afterwards);
     void ShowNoConnectionPopup(std::function<void()> afterwards);
     template<class Popup = BasePopup> Popup& ShowUntilClosed(PopUpType type, std::function<void()> afterwards) {
@@ -106,7 +106,7 @@ private:
 
     void DoEndOfTournamentLogic();
     void ScoreHasBeenRetrieved();
-    static bool SaveResult(bool playerLeads);    // whether there is a prize for it
+    static bool SaveResult(bool playerLeads);    // tells whether the player wins a prize
     void ErrorRetrievingScore();
     void ShowRewardClaimedPopup();
     void CloseFor(std::function<void()> whatFollows);

@@ -15,7 +15,7 @@
 
 namespace game {
 
-// One that is under way goes on, whatever its condition says by now.
+// A tutorial that is under way goes on, even if its condition to start no longer holds.
 static const HomeTutorialConfig* TutorialToRun(HomeTutorialName forced) {
     auto& tutorials = Service<HomeTutorialManager>();
     if (auto* running = tutorials.CurrentTutorial()) return tutorials.GetHomeTutorial(running->tutorialName);
@@ -69,7 +69,7 @@ void HomeTutorialState::OnTutorialFinishedHandler(HomeTutorialName finished) {
     case RoadMapTutorial: return home.ShowRoadMap();
     default:
         Next();
-        // Nothing has changed if this state itself was the queue's next.
+        // If this state was itself the next in the queue, nothing has changed: the queue goes on once more.
         if (home.GetCurrentState() == this && !Service<HomeTutorialManager>().IsTutorialActive()) Next();
     }
 }

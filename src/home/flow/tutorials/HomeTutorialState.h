@@ -20,7 +20,7 @@ public:
 private:
     void OnTutorialFinishedHandler(HomeTutorialName finished);
 
-    const HomeTutorialConfig* due = nullptr;    // until it is under way
+    const HomeTutorialConfig* due = nullptr;    // the tutorial to run; null once it has begun
 };
 
 }    // namespace game

@@ -23,7 +23,7 @@ const DefaultTile& BH_TileExpansionController::TileToExpand() const {
 
 BoardData& BH_TileExpansionController::Board() const { return *Host().FindAbove<BoardData>(); }
 
-// ---- When
+// ---- When the ground spreads
 
 void BH_TileExpansionController::OnCreate() {
     AbstractBoardController::OnCreate();
@@ -75,7 +75,7 @@ Routine BH_TileExpansionController::ExpandTile() {
     OnExpansion.Raise(TileToExpand().TileType, TileToExpand().color);
 }
 
-// ---- Where to
+// ---- Where the ground spreads to
 
 std::vector<Match3BoardPiece*> BH_TileExpansionController::PiecesWith(TileType type) const {
     auto pieces = Board().GetAllPieces(true);
@@ -90,7 +90,7 @@ static bool IsAvailable(const Match3BoardPiece* piece) {
            piece->allowTileDestroy;
 }
 
-// A cell beside two pieces of the ground stands there twice, and is twice as likely.
+// The free cells beside the ground. One that touches two pieces of ground is listed twice, and so is twice as likely.
 std::vector<Match3BoardPiece*> BH_TileExpansionController::FreeNeighbours() {
     std::vector<Match3BoardPiece*> free;
     auto type = TileToExpand().TileType;
@@ -113,7 +113,7 @@ Match3BoardPiece* BH_TileExpansionController::GetAvailableBoardPieceToExpand() {
     return MosraUtils::GetRandomElement(pieces);
 }
 
-// ---- How
+// ---- How the ground takes a cell
 
 void BH_TileExpansionController::ExpandInto(Match3BoardPiece& piece) {
     auto* ground = Board().Provider->GetTile(TileToExpand().TileType, TileToExpand().color);

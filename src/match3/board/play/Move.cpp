@@ -38,7 +38,7 @@ void Move::RemoveComponent() {
     Host().Destroy(*this);
 }
 
-// ---- Where to
+// ---- Where the tile falls to
 
 static bool IsFree(const Match3BoardPiece& piece) {
     return !piece.Tile() && !piece.IsEmpty() && piece.allowTileFalling && !piece.IsLocked();
@@ -103,7 +103,7 @@ bool Move::CheckMovement(FallDirection& fallDir, bool justSimulate) {
     return next;
 }
 
-// ---- On the way
+// ---- The fall itself
 
 void Move::MoveTile(Match3BoardPiece& dest) {
     tile->BoardPiece()->MoveTileTo(dest);
@@ -129,7 +129,7 @@ void Move::ExecuteMove() {
     if (std::exchange(isFalling, false)) TileStoppedMoving();
 }
 
-// A new tile that follows a fast one starts nearly as fast, once.
+// The speed at which a fall begins. A new tile that follows a fast one begins nearly as fast, but only once.
 float Move::FirstVelocity() {
     bool mayFollow = tile->IsJustSpawned && !acquiredDifferentInitialVelocity;
     auto* ahead = mayFollow ? GetBottomTileInMovement() : nullptr;

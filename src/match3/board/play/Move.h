@@ -52,7 +52,7 @@ private:
 
     float initialVel = 0;
     bool acquiredDifferentInitialVelocity = false;    // in this move
-    bool unstableEnabled = false;                     // holds the lock of a move
+    bool unstableEnabled = false;                     // this move holds a lock on the stability checker
 };
 
 }    // namespace game

@@ -31,11 +31,11 @@ public:
     void DoBalloonForceMoveTile(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece,
                                 float switchSpeedCoefficient);
 
-    // The matches found last, or those of a new search. Tells whether there were any.
+    // Destroys the matches found last, or those of a new search. Tells whether there were any.
     bool DestroyLastFoundMatches(bool activelyFindMatches, bool considerCombinationOfTriggers);
 
     Event<> OnCurrentLoseCondition;                                // a tap has spent a move
-    Event<> OnCountNewMovement;                                    // a swap has
+    Event<> OnCountNewMovement;                                    // a swap has spent a move
     Event<DefaultTile&, DefaultTile*> OnUserStartedTilesSwitch;    // the second is null for an empty cell
 
     Ref<game::BoardAnimations> BoardAnimations;    // beside this component

@@ -88,9 +88,9 @@ public:
 
     // The colours of those groups that have one already. Nothing when no group is given.
     std::optional<Colors> GetColorsForGroups(const std::vector<int>& groups) const;
-    Colors GetColorsForType(TileType type) const;    // of every row, also None
+    Colors GetColorsForType(TileType type) const;    // one for each row of that kind, None included
 
-    // ---- Odds and limits. Without a limit they are the largest number there is.
+    // ---- Odds and limits of tiles. Without a limit a tile has the largest number there is.
 
     int GetIndexForTile(TileType tileType, TileColorType tileColor) const;    // its row, or -1
     float GetProbabilityForTile(const DefaultTile* prefab) const;

@@ -5,11 +5,11 @@
 
 namespace game {
 
-// The switches of a board's level.
+// What is switched on or off on a board.
 class ConfigLevel : public Component {
 public:
     bool CombosEnabled = false;    // matches may make special tiles; also changes during play
-    bool SideMoves = false;        // kept with the level only
+    bool SideMoves = false;        // stands in level files, but has no effect
     bool Reshuffle = true;
     bool SpawnersEnabled = false;
     bool EnableBorders = true;

@@ -21,7 +21,7 @@ public:
     void Init(SceneObject& gameObject, SceneObject& boardContainer);
     void LoadLevel();    // without a level neither callback is called
 
-    // A root for boards that have none. Null without a board.
+    // Makes the root object of a level for boards that have none. Null without a board.
     static LevelBoardData* CreateLevelData(BoardData* board);
     static LevelBoardData* CreateLevelData(const std::vector<BoardData*>& boards);
 
@@ -32,7 +32,7 @@ public:
     // Makes a level or a single board from the text of its file, whose name is for the log. Null when it is neither.
     std::function<SceneObject*(std::string_view text, std::string_view file)> readLevel;
     std::string levelAsset;    // a level's text, in place of the usual one
-    std::string levelPath;     // or its file below the asset folder
+    std::string levelPath;     // the file to read when levelAsset is empty, below the asset folder
 
 protected:
     virtual SceneObject* GetLoadedLevel();

@@ -34,7 +34,7 @@ public:
                                    const PropertiesData* properties = nullptr, bool isBoardSetup = false,
                                    int health = -1);
 
-    // The same, put into a cell in place of the tile there. With offBoardTile it isn't initialised again in its cell.
+    // Makes a new tile in a cell, in place of the tile there. With offBoardTile it isn't initialised again in its cell.
     DefaultTile* SpawnSpecificTileAt(BoardCoord spawnPos, TileType tileType, TileColorType templateDefaultColor,
                                      const PropertiesData* properties = nullptr, bool offBoardTile = false,
                                      bool isBoardSetup = false);

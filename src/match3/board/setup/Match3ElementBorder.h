@@ -22,7 +22,7 @@ public:
     Ref<Match3BoardPiece> boardPiece;
 };
 
-// The ground of a whole cell, which stays in the middle. Neighbours differ, like the fields of a chessboard.
+// The ground of a whole cell. It stays in the cell's middle, and its pictures alternate like a chessboard's.
 class BH_Match3ElementBoderNoneFilled : public Match3ElementBorder {
 public:
     void Init(BorderQuadrant quadrant, bool isInnerBorder) override;

@@ -14,7 +14,7 @@ public:
     void Destroy(Component* source, bool forceDestroy, bool useEffect, Callback onFinishHit,
                  bool forceCallOnFinishDestroy) override;
 
-    bool isOn = false;                  // as it is seen
+    bool isOn = false;                  // whether the player sees it lit
     bool lampSwitched = false;          // it will be on when the hits that are on their way have come
     bool lampTargetedLocked = false;    // a homing special is on its way
     bool lampIsLocked = false;          // the goal is reached

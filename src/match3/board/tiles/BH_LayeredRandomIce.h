@@ -29,7 +29,7 @@ protected:
     void OnStartGame() override;
 
 private:
-    void ChooseTile();    // once
+    void ChooseTile();    // only the first call has an effect
 
     bool hasChosen = false;
 };

@@ -35,7 +35,7 @@ void BH_LayeredTile::OnDisable() {
     neighbours.Disconnect();
 }
 
-// ---- Liberation
+// ---- Freeing the tile inside
 
 void BH_LayeredTile::RestoreTileState() {
     if (health != 1) return;
@@ -63,7 +63,7 @@ DefaultTile* BH_LayeredTile::ReleaseTile() {
     auto* released = PlaceLiberatedTile();
     if (!released) return nullptr;
     Board->BoardRenderer()->AttachTileToBoardAt(*BoardPiece(), this);
-    // A plain tile, which comes when the level lacks the wanted one, doesn't take itself away.
+    // A collectible leaves the board by itself. A plain tile, which comes when the level lacks the wanted one, doesn't.
     if (released->TileType == game::TileType::NORMAL) released->Host().Destroy();
     return released;
 }
@@ -79,7 +79,7 @@ bool BH_LayeredTile::IsTileNeighbor(const DefaultTile* tile) const {
     return BoardPiece() && tile && tile->BoardPiece() && IsLinked(*BoardPiece(), *tile->BoardPiece());
 }
 
-// Whether neighbours stay whole: homing specials hit one tile alone, and ground that spreads breaks nothing.
+// Whether the tile goes without harm to its neighbours, as when a homing special hits it or ground spreads over it.
 static bool GoesSilently(const DefaultTile& tile) {
     return tile.IsCoveredByGround() || dynamic_cast<TargetTravellerElementEffect*>(tile.sourceDestroy.Get());
 }

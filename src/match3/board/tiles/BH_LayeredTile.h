@@ -40,7 +40,7 @@ protected:
 
     // Puts a fresh tile into its cell. Null when it has no template for one.
     DefaultTile* PlaceLiberatedTile();
-    // The same for a container, which stays in its cell: the fresh tile takes itself away.
+    // For a container, which gives away a fresh tile and stays in its cell. The fresh tile leaves the board by itself.
     DefaultTile* ReleaseTile();
 
     Connection viewHits;    // RestoreTileState is called again when the view has ended a hit

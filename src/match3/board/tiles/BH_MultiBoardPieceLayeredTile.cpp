@@ -65,7 +65,7 @@ void BH_MultiBoardPieceLayeredTile::AddSlave(Match3BoardPiece& piece) {
     multiBoardpieceLayeredTileList.emplace_back(slave);
 }
 
-// Leaves out slaves that go anyway, as when the whole board does.
+// Skips slaves that are being removed anyway, as when the whole board is.
 void BH_MultiBoardPieceLayeredTile::DestroySlavesTiles() {
     for (auto& slave : std::exchange(multiBoardpieceLayeredTileList, {})) {
         if (!slave || !slave->IsWorking()) continue;

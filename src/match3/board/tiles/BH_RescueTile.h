@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A dropper, which has to reach a cell where it can leave the board. Nothing else destroys it: it counts as being
-// destroyed by itself already.
+// A dropper, which has to reach a cell where it can leave the board. Nothing else can destroy it: from the start it
+// names itself as the one that does.
 class BH_RescueTile : public BH_DefaultTile {
 public:
     void InitComponent(bool forceInit) override;

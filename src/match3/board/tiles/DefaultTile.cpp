@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- Its life
+// ---- The tile's set-up and end
 
 void DefaultTile::OnCreate() {
     if (!view) view = Host().FindBelow<View>();
@@ -54,7 +54,7 @@ void DefaultTile::BoardPiece(Match3BoardPiece* value) {
     OnBoardPieceChanged.Raise(*this);
 }
 
-// ---- What it may do
+// ---- What the tile may do
 
 bool DefaultTile::ActiveForMatch() const {
     return Match3BoardElement::ActiveForMatch() && !isTileSwitching && !isTileCombining &&
@@ -98,7 +98,7 @@ void DefaultTile::Unlock() {
     if (piece) piece->Unlock();
 }
 
-// ---- What happens to it
+// ---- What happens to the tile
 
 void DefaultTile::RaiseEventTileTap() {
     OnTileTap.Raise(*this);

@@ -85,7 +85,7 @@ public:
             Field("destroyOnSwitch", &T::destroyOnSwitch));
     }
 
-    // What is going on.
+    // What is happening to the tile at the moment.
     bool isTileSwitching = false;
     bool isTileCombining = false;
     bool tileMovedByUser = false;              // dragged by the player in the current swap

@@ -16,7 +16,7 @@ void MovableTile::OnCreate() {
     CanBeExecute = true;
 }
 
-// ---- What sets it off
+// ---- What sets the tile off
 
 bool MovableTile::CanBeDestroyed(const Component* source) const {
     return !isBeingDestroyed && (!owner || owner.Get() == source) && !sourceMovement;
@@ -35,7 +35,7 @@ void MovableTile::RaiseEventSwitchSuccess(DefaultTile* other) {
     if (destroyOnSwitch && !isSameKind && !isBeingDestroyed && !owner && isPlayersSwap) Move(this, true);
 }
 
-// ---- How it goes
+// ---- The tile's movement and end
 
 void MovableTile::Begin(Callback onFinish) {
     TakeStabilityLock();

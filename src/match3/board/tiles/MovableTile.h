@@ -6,7 +6,7 @@ namespace game {
 
 class AbstractMovementEffect;
 
-// A tile that goes by moving others, such as the lifting balloon. Once it has begun, nothing else destroys it.
+// A tile that moves others when it is set off, such as the lifting balloon. From then on nothing else destroys it.
 class MovableTile : public DefaultTile {
 public:
     void Move(Component* source, bool useEffect, Callback onFinish = nullptr);

@@ -31,7 +31,7 @@ void BoardShuffleController::Log(std::string_view text, LogLevel level) const {
     else LogInfo(line);
 }
 
-// ---- When to look
+// ---- When to look for moves
 
 void BoardShuffleController::InitializeController() {
     auto& logic = *Match3BoardGameLogic::Instance();
@@ -42,7 +42,7 @@ void BoardShuffleController::InitializeController() {
     Keep(Match3BoardGameLogic::OnInitialized.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
     Keep(Match3BoardGameLogic::OnRestartGame.Subscribe(this, &BoardShuffleController::CheckBoardDelayed));
     Keep(StabilityChecker::Instance()->OnStableBoard.Subscribe(this, &BoardShuffleController::CheckBoard));
-    // The only moves may be out of sight now.
+    // When the board scrolls, the only moves may go out of sight.
     Keep(BH_BoardCameraController::OnTopRowChanged.Subscribe([this](int) { CheckBoard(); }));
     Keep(logic.OnWinBoard.Subscribe([=](BoardData&) { pause(); }));
     Keep(logic.OnLosePending.Subscribe(pause));
@@ -99,7 +99,7 @@ void BoardShuffleController::Pause(bool value) {
     reshufflesInARow = 0;
 }
 
-// ---- What is looked at
+// ---- What a check asks about the board
 
 static bool HasPossibleMatches() {
     auto* moves = FindController<PossibleMatchesController>();
@@ -176,7 +176,7 @@ private:
     Ref<AbstractMatchesFinder> finder;
 };
 
-// The level is lost, unless a special is left that the player can use.
+// Ends the level as lost, unless a special is left that the player can use.
 void BoardShuffleController::ReshuffleFailed() {
     reshufflesInARow = 0;
     if (!UsableSpecials().empty()) return;
@@ -195,7 +195,7 @@ Routine BoardShuffleController::CheckBoardLogic(bool forceReshuffle, FinishCallb
         if (!paused && FindMatches()) {
             StabilityChecker::Instance()->ResumeWork();
             Match3BoardGameLogic::TryCheckStableBoard();                                      // destroys the matches
-        } else if (reshufflesInARow > 0 && !paused && IsBoardReadyToCheck()) CheckBoard();    // tiles fell meanwhile
+        } else if (reshufflesInARow > 0 && !paused && IsBoardReadyToCheck()) CheckBoard();    // stuck again: tiles fell
         else reshufflesInARow = 0;
     }
     Log("Board Safe");

@@ -29,7 +29,7 @@ public:
 
     void InitializeController() override;
 
-    // Looks for a move soon, unless the player can still use specials: more than two, or before the first move any.
+    // Soon checks whether a move is left, unless enough specials can be used: three, or one before the first move.
     void CheckBoard();
     void ForceCheckBoard();
     void ForceReshuffle(FinishCallback onFinishReshuffle);    // also when there is a move
@@ -49,7 +49,7 @@ public:
     bool IsBoardReshuffling = false;
     int maxReshuffleTires = 5;
     ShuffleMode shuffleMode = ShuffleMode::Random;
-    bool pauseNextReshuffle = false;    // it waits before it begins
+    bool pauseNextReshuffle = false;    // a reshuffle doesn't begin while this is set
     bool activateLogging = false;
 
 protected:

@@ -35,7 +35,7 @@ void HintsController::StopHintLogic() {
     hints.Stop();
 }
 
-// Also while a power-up is aimed: the board takes no swaps then.
+// The board is also busy while a power-up is aimed, since it takes no swaps then.
 static bool IsBoardBusy() {
     auto* shuffle = FindController<BoardShuffleController>();
     return !StabilityChecker::Instance()->IsStable() || (shuffle && shuffle->IsBoardReshuffling) ||

@@ -96,7 +96,7 @@ Match3BoardElement* DropTileObjectiveDestroyerRule::GetTargetBoardElement(const 
     return spawners.empty() ? nullptr : GetTargetBelow(*GetRandomElement(spawners), elements, false);
 }
 
-// ---- Named tiles
+// ---- Tiles listed by their places
 
 void CustomTilesObjectiveDestroyerRule::Init() {
     for (auto& place : boardCoordsTiles)
@@ -127,7 +127,7 @@ Match3BoardElement* CustomTilesObjectiveDestroyerRule::GetTargetBoardElement(con
     return GetRandomElement(tiles);
 }
 
-// ---- Any
+// ---- Any cell at random
 
 Match3BoardElement* RandomObjectiveDestroyerRule::GetTargetBoardElement(const Pieces& elements) {
     return GetRandomElement(elements);

@@ -50,7 +50,7 @@ bool PossibleMatchesController::IsInReach(const Match3BoardPiece& piece) {
     return !moves || piece.boardPosition.Row >= moves->firstRowInReach;
 }
 
-// ---- The choice of one
+// ---- Choosing one of the moves
 
 struct PossibleMatchesController::FirstMatchPonderator : MatchDataPonderator {
     const PossibleMatchData& GetBestMatch(const Moves& moves) const override { return moves.front(); }

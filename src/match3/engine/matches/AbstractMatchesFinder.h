@@ -18,7 +18,7 @@ class AbstractMatchesFinder : public Component {
 public:
     virtual void Init() {}    // when the swap service binds to it
 
-    // The whole board anew. Tells whether there is any match.
+    // Searches the whole board anew. Tells whether there is any match.
     virtual bool FindMatches(bool enableSpecials) = 0;
 
     // Adds the matches around these tiles to the list, which may hold earlier ones, and returns it. A tile may be null.

@@ -107,7 +107,8 @@ void MatchRuleBalloonWithSpecialPoints::RaiseMatchActions(const TileList& tiles,
         tiles, {{specialPiece, GetTileForCombo(tiles)}, {balloonPiece, BalloonRule()->GetTileForCombo(tiles)}}, 0));
 }
 
-// The cell of a balloon, but not of the first if there are more; or else that of any other tile.
+// Chooses the cell for the balloon rule's new tile: that of a balloon (not of the first if there are more), or else
+// that of any other tile.
 Match3BoardPiece*
 MatchRuleBalloonWithSpecialPoints::GetRandomlyBoardPieceForAction(const TileList& tiles,
                                                                   const Match3BoardPiece& specialPiece) const {

@@ -31,7 +31,7 @@ public:
 
     bool IsRuleCompleted(Batch& batch) const override;
     void RaiseMatchActions(const TileList& tiles, bool destroy) override;
-    TileType GetTileForCombo(const TileList& tiles) const override;    // that of the shape
+    TileType GetTileForCombo(const TileList& tiles) const override;    // the special that the shape makes
 
 private:
     const MatchRuleBalloonPoints* BalloonRule() const;

@@ -10,9 +10,9 @@ namespace game {
 // What two specials make that are swapped into each other, in either order.
 struct ComboTilesResult {
     std::array<TileType, 2> tilesTypeToCombine{};
-    Template effect;                               // played in their place,
-    TileType tileTypeResult = TileType::NORMAL;    // or else the tile that takes it
-    int affectedRatio = 1;                         // of the effect
+    Template effect;                               // played in place of the two specials
+    TileType tileTypeResult = TileType::NORMAL;    // without an effect: the tile that they turn into
+    int affectedRatio = 1;                         // how far the effect reaches
     float delayToUnlockSources = 1;                // from the end of the effect on
 };
 

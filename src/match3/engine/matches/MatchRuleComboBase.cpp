@@ -19,7 +19,7 @@ static constexpr double secondsUntilSpecialSettles = 0.5;
 
 void MatchRuleComboBase::OnCreate() { finder = Host().FindAbove<AbstractMatchesFinder>(); }
 
-// ---- The test
+// ---- Whether tiles match the rule
 
 bool MatchRuleComboBase::CheckRuleEnabled() const { return finder && finder->CombosEnabled(); }
 

@@ -9,14 +9,14 @@ class AbstractMatchesFinder;
 class BoardAnimations;
 class Match3BoardPiece;
 
-// The base of the rules that turn a match into a special tile: the tiles fly into one cell, where it takes their place.
-// A special that such a rule owns may be destroyed by anybody.
+// The base of the rules that turn a match into a special tile: the tiles fly into one cell, where the special takes
+// their place. A special that such a rule has claimed can still be destroyed by others.
 class MatchRuleComboBase : public MatchRulePoints {
 public:
     static inline Event<MatchRuleBase&> OnMatchComboCreated;    // it begins to make a special
     static inline Event<DefaultTile&> OnMatchComboAttached;     // the special stands in its cell
 
-    // The level decides, also during play. What the rule's Active says doesn't count.
+    // Whether matches may make specials. The level decides that, also during play; the rule's Active doesn't count.
     bool CheckRuleEnabled() const override;
 
     bool IsRuleCompleted(Batch& batch) const override;
@@ -47,7 +47,7 @@ protected:
     virtual Match3BoardPiece* GetBoardPieceDefaultForAction(const TileList& tileList) const;
     virtual bool CanCreateNewPiece(const DefaultTile& tile) const;
     static Match3BoardPiece* GetLastMovedPiece(const TileList& tileList);
-    static Match3BoardPiece* PieceForSpecial(const DefaultTile* tile);    // null if it can't take one
+    static Match3BoardPiece* PieceForSpecial(const DefaultTile* tile);    // the tile's cell, if it can take a special
     static bool MakesRoom(const DefaultTile& tile);                       // it won't outlive the match
     static bool IsFree(const Match3BoardPiece* piece);
 

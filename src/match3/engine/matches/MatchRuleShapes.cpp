@@ -82,7 +82,7 @@ TileType MatchRuleLineCombo::GetTileForCombo(const TileList& tiles) const {
     return TileType::NORMAL;
 }
 
-// The cell of the tile that moved last, or else the first one that will do from the middle outwards.
+// The special's cell: that of the tile that moved last, or else the first from the middle outwards that can take it.
 Match3BoardPiece* MatchRuleLineCombo::GetBoardPieceDefaultForAction(const TileList& tiles) const {
     if (auto* piece = GetLastMovedPiece(tiles)) return piece;
     auto middle = MiddleOf(tiles);
@@ -102,7 +102,7 @@ bool MatchRuleSquare::FormsShape(Batch& batch) const {
     });
 }
 
-// The cell of the tile that moved last, or else of the plain tile farthest to the right.
+// The special's cell: that of the tile that moved last, or else of the plain tile farthest to the right.
 Match3BoardPiece* MatchRuleSquare::GetBoardPieceDefaultForAction(const TileList& tiles) const {
     if (auto* piece = GetLastMovedPiece(tiles)) return piece;
     const DefaultTile* chosen = tiles.empty() ? nullptr : tiles.front().Get();
@@ -121,7 +121,7 @@ Match3BoardPiece* MatchRuleSquare::GetBoardPieceDefaultForAction(const TileList&
 
 // ---- Specials
 
-// Without balloons a batch that holds any special is refused. So the rule fits only if it asks for none.
+// A batch without balloons mustn't hold specials, so a rule that asks for some (MinTiles above 0) never fits it.
 bool MatchRuleSpecial::IsRuleCompleted(Batch& batch) const {
     if (MinTiles > 0 || !CheckRuleEnabled() || ContainsBalloonTiles(batch) || ContainsDestructibleTiles(batch))
         return false;

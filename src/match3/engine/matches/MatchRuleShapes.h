@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Two lines that share a tile. These make their special also in levels that make no others.
+// The base of the rules for two lines that share a tile. They make a special even in levels where no other match does.
 class MatchRuleTwoLines : public MatchRuleComboBase {
 public:
     bool CheckRuleEnabled() const override { return true; }

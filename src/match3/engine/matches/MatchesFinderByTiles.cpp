@@ -87,7 +87,8 @@ static void AddTiles(MatchData& match, const TileList& tiles) {
         if (!match.Contains(tile.Get())) match.tiles.push_back(tile);
 }
 
-// Each match joins those that share a tile with it. A group that touches an earlier one joins it under its rule.
+// Joins each match with those that share a tile with it, under the best of their rules. A group that touches an earlier
+// group is added to that one, which keeps its rule.
 void MatchesFinderByTiles::MergeOverlappingMatches() {
     std::vector<MatchData> merged;
     for (auto& match : matchAdvancedData) {
@@ -107,7 +108,7 @@ void MatchesFinderByTiles::MergeOverlappingMatches() {
     matchAdvancedData = std::move(merged);
 }
 
-// ---- Around one tile
+// ---- The match around one tile
 
 std::optional<MatchData> MatchesFinderByTiles::FindMatchesFromTile(BoardCoord place) {
     std::optional<MatchData> match;

@@ -97,7 +97,7 @@ static bool IsCandidateTileToUndoMatch(const DefaultTile* tile) {
     return tile && tile->color != TileColorType::None && tile->CanBeMatched();
 }
 
-// ---- The board
+// ---- Undoing the matches of a whole board
 
 static bool HasFixedColor(const Match3BoardPiece* piece) {
     return std::ranges::none_of(piece->initialTileSpawnRule.ruleEntries,

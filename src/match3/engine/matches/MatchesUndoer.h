@@ -14,8 +14,9 @@ class MatchesUndoer : public Component {
 public:
     using Pieces = std::vector<Match3BoardPiece*>;
 
-    void UndoMatches();                           // of a new board, which also gets a possible move
-    bool RecolorMatches(const Pieces& pieces);    // by tiles in these cells; tells whether there were any
+    void UndoMatches();    // of a new board, which also gets a possible move
+    // Undoes matches by recolouring tiles in these cells. Tells whether there were any matches.
+    bool RecolorMatches(const Pieces& pieces);
 
     bool active = true;
     int maxIterations = 2;

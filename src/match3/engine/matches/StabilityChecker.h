@@ -30,8 +30,9 @@ public:
     // The board has been at work for so long after a move that it may never end by itself: tiles of a single colour
     // always match, and portals may lead in a circle. Spawners and portals stop then, until there is new work.
     bool IsOverdue() const;
-    void BeginWork();     // the player makes a move
-    void ResumeWork();    // after a rest in which the player could make no move
+    void BeginWork();    // the player makes a move
+    // The board's work goes on after a rest in which the player could make no move. The rest doesn't count as work.
+    void ResumeWork();
 
     void TryCheckStableBoard();
     void RaiseOnNotMatchesFound() { OnNotMatchesFound.Raise(); }

@@ -35,7 +35,7 @@ struct NonColorTilesSpawnCondition {
     }
 };
 
-// When it doesn't matter how much of the board a colour covers.
+// When the adaptive difficulty ignores how common each colour is on the board.
 struct DensityConsiderationPolicy {
     bool ignoreDensity = false;
     int ignoreDensityFromRemainingMoves = 0;

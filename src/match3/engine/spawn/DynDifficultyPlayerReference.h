@@ -24,7 +24,7 @@ class DynDifficultyPlayerReference : public DataAsset {
 public:
     std::vector<PlayerKPI> playerKPIs;    // from the highest level down
 
-    // The averages of moves left and retries. -1 for both behind the last level.
+    // The average moves left and retries on a level. Both are -1 for a level beyond the last one listed.
     std::pair<float, float> GetAvgMovesAndRetries(int numLevel) const {
         for (auto band = playerKPIs.rbegin(); band != playerKPIs.rend(); ++band)
             if (band->untilLevel >= numLevel) return {band->avgRemainingMoves, band->avgRetries};

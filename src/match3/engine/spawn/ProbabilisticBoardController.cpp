@@ -48,9 +48,9 @@ void ProbabilisticBoardController::SetCustomColorProbability(const std::map<int,
     customWeights = std::move(all);
 }
 
-// ---- Draws
+// ---- Drawing rows at random
 
-// Goes down the weights from the greatest on. What has no room leaves its part to those behind it.
+// Draws a row by its weight, beginning with the greatest. A row that can't come leaves its share to the next that can.
 int ProbabilisticBoardController::Draw(const Fits& fits, const Colors* exclusiveColors, TileType likelyType) const {
     auto rows = Rows();
     if (exclusiveColors)
@@ -112,7 +112,7 @@ int ProbabilisticBoardController::GetTile(TileType type, TileColorType color, co
     return DrawEvenly([=](auto& row) { return MayCome(row) && row.tile->color != color; }, false);
 }
 
-// ---- Questions
+// ---- What is on the board, and what may come
 
 float ProbabilisticBoardController::GetTileProbability(TileType type, TileColorType color) const {
     for (auto& row : Rows())

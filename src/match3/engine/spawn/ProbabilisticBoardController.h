@@ -35,19 +35,19 @@ public:
     Colors GetListOfColorsWithProbBiggerThan0() const;                     // of plain tiles
     bool CanSpawnType(TileType type) const;
 
-    // Weights by row that are set by hand. From then on no weight follows the board, until that is disabled.
+    // Fixes the weights of these tile table rows. Until DisableCustomColorProbability no weight changes with the board.
     void SetCustomColorProbability(const std::map<int, float>& weights);
-    void EqualColorProbability() { std::ranges::fill(customWeights, 1); }    // only while they are set by hand
+    void EqualColorProbability() { std::ranges::fill(customWeights, 1); }    // no effect unless weights are set by hand
     void DisableCustomColorProbability() { customWeights.clear(); }
 
 private:
     using Fits = std::function<bool(const LevelTilesData&)>;
 
-    // A row as the board stands at the moment.
+    // A row of the tile table, with what follows from the tiles on the board at the moment.
     struct Row {
         int index;
         const LevelTilesData* data;
-        int onBoard = 0;    // so many tiles
+        int onBoard = 0;    // tiles of this row that lie on the board
         float weight = 0;
         bool hasRoom = false;
     };
@@ -57,8 +57,8 @@ private:
     int DrawEvenly(const Fits& fits, bool withinLimits) const;
 
     Ref<BoardDataProvider> provider;
-    std::vector<int> placed;             // by row, since the beginning
-    std::vector<float> customWeights;    // by row, or none
+    std::vector<int> placed;             // tiles that have come so far, by row of the tile table
+    std::vector<float> customWeights;    // by row of the tile table; empty unless set by hand
     Connection attached;
 };
 

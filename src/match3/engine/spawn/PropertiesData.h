@@ -21,7 +21,7 @@ public:
     const std::string& EnumTypeName() const { return enumTypeName; }    // the full name
     void EnumTypeName(const std::string& value);
 
-    // Nothing when there is none of the property's type. An enumeration's value is its number.
+    // The stored value, or nothing if it isn't of the property's type. An enumeration's value is its number.
     Value ObjectValue() const;
     void ObjectValue(const Value& value);
 

@@ -12,7 +12,7 @@ namespace RuleEntryPropertiesProvider {
 // values for one field the later counts. A name that sets nothing is logged.
 void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
 
-// The properties that the tile's class offers, or the nearest of its bases that an IRuleEntryProperties describes.
+// The properties that spawn rules can set for the tile, as described for its class or for the nearest base.
 std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile);
 
 }    // namespace RuleEntryPropertiesProvider

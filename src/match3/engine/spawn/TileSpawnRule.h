@@ -48,7 +48,8 @@ public:
     bool ShouldSpawnedTileIgnoreAntiMatchSystems() const {
         return ruleEntries.size() == 1 && !ruleEntries.front().randomColor;
     }
-    std::vector<RuleEntry> CompareRuleEntries(const std::vector<RuleEntry>& others) const;    // one for each equal pair
+    // The entries that equal one of the others, once for each that they equal.
+    std::vector<RuleEntry> CompareRuleEntries(const std::vector<RuleEntry>& others) const;
 
     std::vector<RuleEntry> ruleEntries{RuleEntry()};
     int numberOfExecutions = -1;    // 0 or less: without end

@@ -88,7 +88,7 @@ void TileSpawnerBehaviour::ConfigureMask() {
     mask.LocalScale({scale.x * 1.2f, scale.y * 1.2f, scale.z});
 }
 
-// ---- When
+// ---- When the cell is refilled
 
 void TileSpawnerBehaviour::OnEnable() {
     auto* piece = BoardPiece();
@@ -109,7 +109,7 @@ void TileSpawnerBehaviour::SpawnIfEmpty() {
     if (initialized && IsWorking() && !BoardPiece()->Tile() && !BoardPiece()->IsLocked()) SpawnTile();
 }
 
-// ---- By which rule
+// ---- Which rule makes the tile
 
 void TileSpawnerBehaviour::SetSpawnRule(std::shared_ptr<TileSpawnRule> rule) {
     BoardPiece()->Board->initSpawnList.push_back(std::move(rule));
@@ -149,7 +149,7 @@ void TileSpawnerBehaviour::CountExecution(const std::shared_ptr<TileSpawnRule>& 
     std::erase(BoardPiece()->Board->initSpawnList, rule);
 }
 
-// ---- The tile
+// ---- Making the tile and letting it in
 
 std::vector<TileColorType> TileSpawnerBehaviour::ColorsToSpawn() const {
     auto& board = *BoardPiece()->Board;

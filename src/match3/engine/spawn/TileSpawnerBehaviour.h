@@ -26,7 +26,7 @@ public:
 
     Match3BoardPiece* BoardPiece() const;
 
-    std::optional<RuleEntry> nextTile;    // goes before any choice, once
+    std::optional<RuleEntry> nextTile;    // if set, comes once in place of a tile that the rules choose
     TileSpawnRules tileSpawnRules;
     int currentSpawnRuleIdx = 0;    // of the next refill
     bool AdaptiveDifficultyEnabled = false;
@@ -34,7 +34,8 @@ public:
     std::optional<std::vector<TileColorType>>
         AllowedColors;                                  // for the adaptive difficulty; nothing: those of the level
     std::vector<TileType> possibleSpecialTilesTypes;    // what it makes besides plain tiles
-    bool checkBoardProbability = true;                  // also for tiles whose kind and colour are fixed
+    // Whether the odds and limits of the tile table also hold for tiles whose kind and colour a rule fixes.
+    bool checkBoardProbability = true;
     bool scaleMask = false;
     Vector3 maskOffset{0, 1, -1.5f};    // in tiles
     bool initialized = false;

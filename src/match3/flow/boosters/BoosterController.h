@@ -14,7 +14,7 @@ public:
 
     void Init(TileDelivery& shared) { delivery = &shared; }
 
-    // In this order; null entries are skipped. The callback always comes, also when the level ends meanwhile.
+    // Plays the boosters in turn; null entries are skipped. The callback always comes, even if the level has ended.
     void ExecuteBooster(std::vector<GenericBoosterEffect*> genericBoosterEffects, std::function<void()> OnComplete);
 
     float waitForStart = 0.5f;

@@ -24,7 +24,7 @@ struct GenericBoosterEffect : DataAsset {
     }
 };
 
-// For the rest of the level every disc that is set off sends several.
+// For the rest of the level every airplane special sends out several airplanes in place of one.
 struct DiscBoosterEffect : GenericBoosterEffect {
     void Execute() const override {
         if (BoosterGameConfig::IsInstanceValid())

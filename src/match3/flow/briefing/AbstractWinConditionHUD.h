@@ -25,9 +25,9 @@ public:
     virtual void Initialize() { Refresh(false); }    // once it has its goal
     void Refresh(bool tween);
     bool IsBehind() const;    // whether the goal's number isn't the one that is shown or being counted to
-    void CatchUp();           // then counts to the goal's number, unless tiles are still to arrive
+    void CatchUp();           // if it is behind, counts to the goal's number, unless tiles are still to arrive
 
-    // From now on a tile of its kind and colour that arrives here has the goal look whether it is met.
+    // From now on, whenever a tile of the goal's kind and colour arrives here, the goal checks whether it is met.
     void EnableListener() { isListening = true; }
     void OnConditionUpdated(TileType type, TileColorType color);
 

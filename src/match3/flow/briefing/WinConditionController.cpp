@@ -25,7 +25,7 @@ AbstractWinConditionHUD* WinConditionController::GetWinConditionHUD(const Abstra
     return nullptr;
 }
 
-// ---- Filling
+// ---- Showing the parts of a goal
 
 void WinConditionController::Initialize(AbstractWinCondition* goal) {
     Fill(goal, true);
@@ -61,7 +61,7 @@ void WinConditionController::InitializeSimpleWinCondition(AbstractWinCondition& 
     }
 }
 
-// ---- On the level screen
+// ---- The goal of the board in play
 
 void WinConditionGameInitializer::OnCreate() {
     Keep(Match3BoardGameLogic::OnStartGame.Subscribe(this, &WinConditionGameInitializer::OnWinConditionsReady));

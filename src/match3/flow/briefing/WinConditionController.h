@@ -41,7 +41,7 @@ private:
     bool isActivated = false;
 };
 
-// Has the controller beside it show the goal of the board in play, board after board, and its items keep up with it.
+// Has the WinConditionController beside it show the goal of each new board, and keeps the numbers up to date.
 class WinConditionGameInitializer : public Component {
 public:
     void OnCreate() override;

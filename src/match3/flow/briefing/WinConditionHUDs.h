@@ -2,10 +2,10 @@
 
 #include "match3/flow/briefing/AbstractWinConditionHUD.h"
 
-// The item of each kind of goal.
+// The items that show the goals: a class for each kind of goal.
 namespace game {
 
-// For tiles to be destroyed. It counts them as they arrive here, but ground that has spread at once.
+// Shows the goal to destroy tiles. It counts tiles as they arrive here, but spreading ground as soon as it has spread.
 class RemoveTileWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;
@@ -27,8 +27,8 @@ protected:
     int Missing() const override;
 };
 
-// For cells to be laid bare, which make a sound of their own. Where bones lie in them, the level's file names the goal
-// "Buried", since a popup has no board to ask.
+// Shows the goal to lay cells bare. It counts silently, since the cells make a sound of their own. Where bones lie in
+// them, the level's file names the goal "Buried", since a popup has no board to ask.
 class RemoveBorderLayerWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;

@@ -47,7 +47,7 @@ int BH_FinalPartyController::CalculateExtraCoins() const {
     return specials * extraCoinEachComboTile + MovesLeft() * extraCoinComboTilePerMovement;
 }
 
-// ---- Its beginning and its end
+// ---- The party's beginning and end
 
 void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
                                      std::vector<TileType> spawnComboTypeFilterList) {

@@ -18,7 +18,7 @@ public:
         std::vector<TileType> comboTileSpawnTypeList;
     };
 
-    void Init();    // may be called while the object is inactive, as may the next one
+    void Init();    // may be called while the object is inactive, and so may CalculateExtraCoins
 
     // The coins for specials and moves that are left. Once the party has begun, for those that were left at its start.
     int CalculateExtraCoins() const;

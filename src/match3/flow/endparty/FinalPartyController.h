@@ -17,7 +17,7 @@ public:
 
     bool isRunning = false;
 
-    bool destroyRemainingCombosBefore = true;    // or else each round of destruction begins a frame later
+    bool destroyRemainingCombosBefore = true;    // false: each round of destruction begins a frame later
     Ref<SceneObject> comboInitPos;
     Template traveller;
     std::vector<TileType> allowedTileTypesToSpawn;    // empty: all that the board has

@@ -6,7 +6,7 @@
 // How the animators of a won level tell how far they have got.
 namespace game {
 
-// Tells once in each visit that its state has played to the end, or was left before.
+// Tells its listeners, once in each run of its animator state, that the state has played to the end or was left early.
 class LevelCompleteMachineStateBehavior : public StateBehaviour {
 public:
     void OnStateEnter(Animator&, const StateInfo&) override { isComplete = false; }
@@ -26,7 +26,7 @@ protected:
     Connections calls;
 };
 
-// The same, but it drops its listeners once it has told them.
+// Tells that the party for an unlocked dog is over, and then drops its listeners.
 class UnlockedDogPartyCompleteStateBehavior : public LevelCompleteMachineStateBehavior {
 public:
     void Finish() { CheckComplete(); }

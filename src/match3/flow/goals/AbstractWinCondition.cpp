@@ -26,7 +26,7 @@ void AbstractWinCondition::Enable() {
         [this](Match3BoardElement& element) { HandleOnTileDestroyed(element); });
 }
 
-// ---- The report
+// ---- Reporting the win
 
 void AbstractWinCondition::CheckWin() {
     OnConditionUpdated.Raise(*this);
@@ -41,7 +41,7 @@ Routine AbstractWinCondition::ReportWhenStable() {
     Pause(true);
 }
 
-// ---- What it is about
+// ---- What the goal is about
 
 std::string AbstractWinCondition::GetCurrentStatusString() {
     return Format("{0}: {1}", GetWinCondTypeDescription(), GetObjectivesLeft());

@@ -59,7 +59,7 @@ std::string CombinedWinCondition::GetCurrentStatusString() {
     return GetWinCondTypeDescription() + ": " + parts;
 }
 
-// ---- What it is about
+// ---- What the goal is about
 
 bool CombinedWinCondition::ContainsTileOf(TileType type, TileColorType color, AbstractWinCondition** counting) {
     for (auto& part : Conditions)

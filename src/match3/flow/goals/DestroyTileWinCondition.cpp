@@ -79,7 +79,7 @@ void DestroyTileWinCondition::InitWith(const AbstractWinCondition* other) {
     CheckTileType = same->CheckTileType;
 }
 
-// ---- The game's own
+// ---- The form of the goal that the game's levels use
 
 void BH_RemoveTileWinCondition::OnEnable() {
     DestroyTileWinCondition::OnEnable();

@@ -22,7 +22,7 @@ public:
     int MovesLeft = 0;
 
 protected:
-    virtual void RunOut() = 0;    // after each move without another one left
+    virtual void RunOut() = 0;    // called after each move that leaves none
 };
 
 // A number of moves. What the last one sets off still counts.

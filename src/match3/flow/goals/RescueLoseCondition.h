@@ -13,7 +13,8 @@ public:
         LogInfo("[RescueLoseCondition] Win!!");
     }
 
-    // Listed as members of this class, whose own record holds them, to keep them out of the extra parameters.
+    // Listed as members of this class: a level's file keeps them in this limit's own record, so they mustn't stand
+    // among the extra parameters as well.
     static Members Fields(auto list) {
         using T = RescueLoseCondition;
         return list(Field<T, float>("MaxMoves", &T::MaxMoves), Field<T, bool>("CheckMoves", &T::CheckMoves));

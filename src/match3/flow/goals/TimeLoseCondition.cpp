@@ -32,7 +32,7 @@ void TimeLoseCondition::OnEnable() {
     });
 }
 
-// The briefing, the boosters and every popup take the board's input away.
+// The time stands still while the board takes no input: the briefing, the boosters and every popup take it away.
 static bool IsPlayerKeptWaiting() {
     auto* shuffle = FindController<BoardShuffleController>();
     if (!The<Focus>().IsHeld() || (shuffle && shuffle->IsBoardReshuffling)) return true;

@@ -15,7 +15,7 @@ static float BiasOfRetries(const DynamicDifficultyInfo& info, int nRetries) {
     return static_cast<float>(ParseInt(increments[index]).value_or(0));
 }
 
-// Without a reference for the level, the player is always better than it.
+// Without a reference for the level, the player counts as skilled.
 static float BiasOfSkill(const DynamicDifficultyInfo& info, std::pair<float, float> reference) {
     if (!info.skillAffectDifficulty) return 0;
     auto& preferences = The<Preferences>();

@@ -60,7 +60,7 @@ bool Match3BoardGameLogic::BoardPieceSideMovesEnabled() { return Switches() && S
 bool Match3BoardGameLogic::BoardReshuffleEnabled() { return Switches() && Switches()->Reshuffle; }
 bool Match3BoardGameLogic::FinalPartyEnabled() { return Switches() && Switches()->EnableFinalParty; }
 
-// ---- The start
+// ---- The start of the level
 
 void Match3BoardGameLogic::Init() {
     ControllerManager::Instance()->LoadControllers();
@@ -179,7 +179,7 @@ Routine Match3BoardGameLogic::ChangeBoard(std::function<void()> onFinish) {
 
     boardChange = {};    // the next one may begin at once
     end->CatchUpWithGoal();
-    // The last move of the whole level may have met the goal of the board before.
+    // A limit of the whole level may have run out with the move that cleared the board before. The level is lost then.
     auto* limit = CurrentLoseCondition();
     if (!IsFirstBoard() && limit && limit->Check()) FinishGame(false);
 }
@@ -306,7 +306,7 @@ float Match3BoardGameLogic::GetLevelProgress(bool inGame) const {
     return goal ? goal->CalculateObjectiveProgress() * 100 : 0;
 }
 
-// ---- The end
+// ---- The end of the level
 
 void Match3BoardGameLogic::ExecuteExtraActionToDo(const SceneObject* extraActionToDo, std::function<void()> onFinish) {
     if (extraActionToDo)

@@ -41,7 +41,7 @@ public:
     static inline Event<> OnRestartGame;    // after a continue
     static inline Event<DefaultTile&> OnNewTriggerCreatedByContinue;
 
-    Event<> OnNewMove;                      // of whichever limit is in force, before its other listeners
+    Event<> OnNewMove;                      // of the current limit, whose own listeners hear of the move later
     Event<BoardData&> OnWinBoard;           // its goal is met
     Event<> OnWinPending, OnLosePending;    // decided; the level ends when the board has settled
     Event<> OnWinFinished, OnLoseFinished;
@@ -51,17 +51,17 @@ public:
     static BoardData* CurrentBoard();
     static void TryCheckStableBoard();
     static bool IsBoardStable();                 // nothing moves, flies or waits: goals and limits may report
-    static bool BoardPieceSideMovesEnabled();    // the switches of the current board
+    static bool BoardPieceSideMovesEnabled();    // as the current board's settings say
     static bool BoardReshuffleEnabled();
     static bool FinalPartyEnabled();
 
-    // ---- The start
+    // ---- The start of the level
     void Init();
     void SetLevelLoader(LevelLoader& foundLevelLoader);
     void LoadLevel();
     void ShowHideBoard(bool show);
     void StartGame(int nRetries);
-    bool IsEndlessMode() const { return isEndlessMode; }    // at the start: winning the last level opens that mode
+    bool IsEndlessMode() const { return isEndlessMode; }    // as it was at the level's start; a win may open the mode
 
     // ---- Boards
     int CurrentBoardCount() const { return currentBoardIndex + 1; }
@@ -84,7 +84,7 @@ public:
     Match3BoardPiece* GetFirstAvailableBoardPiece() const;    // a random one on the screen, and no hole
     float GetLevelProgress(bool inGame) const;                // in percent
 
-    // ---- The end
+    // ---- The end of the level
     LevelEnd& End() const { return *end; }
     void FinishGame(bool win) { end->FinishGame(win); }
     EndPhase Phase() const { return end->Phase(); }
@@ -99,22 +99,22 @@ public:
     void Restart();
 
     // ---- What the screen and the level set
-    Ref<AbstractMatchesFinder> MatchesFinder;              // found by Init when there is none, as is the next one
+    Ref<AbstractMatchesFinder> MatchesFinder;              // Init finds this and the next one if they aren't set
     Ref<game::MatchesUndoer> MatchesUndoer;                // may be none
     Ref<game::TileMovementService> TileMovementService;    // beside this component
     Ref<SceneObject> boardVisualContainer;                 // above the level's boards
     Template WinExtraActionToDo;                           // what is played after a win
-    bool ApplyExtraActionWhenChangeBoard = false;          // each board brings its own, also played when it is left
-    float timeToChangeBoard = 5;                           // on the settled board
+    bool ApplyExtraActionWhenChangeBoard = false;          // each board has a win action of its own, played as it ends
+    float timeToChangeBoard = 5;                           // seconds that the settled board stays before the next
     bool stopSpawnWhenChangeBoard = false;
     bool stopSpawnWhenWinGame = false;
     bool stopSpawnWhenLoseGame = true;
     DynDifficultyPlayerReference* bestPlayerReference = nullptr;
 
-    // ---- What is going on
+    // ---- The present state of the level
     Ref<BoardData> CurrentBoardData;
     Ref<game::LevelBoardData> LevelBoardData;
-    std::vector<Ref<Match3BoardPiece>> TileSpawners;    // cells; they come and go by themselves
+    std::vector<Ref<Match3BoardPiece>> TileSpawners;    // cells where tiles enter; each adds and removes itself
     int Retries = 0;
     float GlobalDifficultyBias = 0;
     bool IsReady = false;

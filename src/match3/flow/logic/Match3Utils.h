@@ -10,10 +10,10 @@ struct LevelMovements;
 
 namespace Match3Utils {
 
-// The moves in the first entry for that level, or -1.
+// The number of moves in the array's first entry for the level, or -1.
 int ReturnMovementsOfLevel(int level, const std::vector<LevelMovements>& levelMovementsArray);
 
-// The landmarks of a level's tutorial: that of one step, and those of all steps that have one.
+// Report steps of a level's tutorial to the analytics: a single one, or all those that are marked for it.
 void SendFTUEsOfStepInGameTutorial(int showedInLevel, int index);
 void SendFTUEsOfInGameTutorial(TutorialName tutorialName);
 

@@ -28,7 +28,7 @@ void BH_PowerUpsViewController::OnCreate() {
 
 // ---- The buttons
 
-// A power-up that came as a gift can be used before its level, and stays on the bar.
+// A power-up that came as a gift can be used before the level that unlocks it, and stays on the bar.
 bool BH_PowerUpsViewController::IsUsable(const PowerUpInfo& info) {
     auto& progress = Service<SavegameManagerService>();
     auto* charge = progress.GetPowerUpCharge(WaglyDogUtils::GetIntValueFromEnumValue(info.powerUpType));

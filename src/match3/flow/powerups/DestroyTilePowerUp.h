@@ -18,7 +18,7 @@ protected:
     Ref<DefaultTile> tileToDestroy;
 };
 
-// The same with a ball that is thrown at it. The ball doesn't need the power-up, which may finish before the impact.
+// Throws a ball at the tapped tile. The ball doesn't need the power-up, which may finish before the impact.
 class BH_DestroyTilePowerUp : public DestroyTilePowerUp {
 public:
     float waitBeforeDoPowerUp = 0.4f;    // from the tap to its finish

@@ -24,7 +24,7 @@ protected:
     Ref<DefaultTile> selectedTile;
 };
 
-// Its effect is told the colour of the tapped tile.
+// Sets off an effect that is told the colour of the tapped tile.
 class DestroyColorEffectPowerUp : public InstanceEffectPowerUp {
 protected:
     void Prepare(AbstractDestroyElementEffect& made) override;

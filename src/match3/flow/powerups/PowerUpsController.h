@@ -21,7 +21,7 @@ public:
     void DeselectAll();
     void FinishPowerUp(PowerUpType powerUpId);
     void CancelPowerUp(PowerUpType powerUpId);    // only a running one
-    void CancelCurrentPowerUp();                  // the same, but it stays selected
+    void CancelCurrentPowerUp();                  // only a running one, which stays selected
 
     bool HasSelected(PowerUpType powerUpId) const { return GetActivePowerUp(powerUpId); }
     bool IsAnyRunning() const;

@@ -16,7 +16,7 @@
 
 namespace game {
 
-// ---- This level
+// ---- The level in play
 
 GameFSM& BaseGameState::GameFsm() const { return static_cast<GameFSM&>(*fsm); }
 const LevelGame& BaseGameState::CurrentLevel() const { return *GameFsm().currentLevel; }
@@ -53,7 +53,7 @@ bool BaseGameState::SpendLife(const std::string& source) const {
     return isSpent;
 }
 
-// ---- The game
+// ---- The logic and the services
 
 Match3BoardGameLogic& BaseGameState::Logic() { return *Match3BoardGameLogic::Instance(); }
 LivesManagerService& BaseGameState::Lives() { return Service<LivesManagerService>(); }

@@ -60,7 +60,7 @@ bool CurrentlyPlayingState::CanBeInterrupted() {
 }
 
 void CurrentlyPlayingState::OnWinPendingHandler() {
-    SavedTogether win(Progress());    // saves the win with all that counts wins: the next state books them in this call
+    SavedTogether win(Progress());    // one save for everything that the calls below book for the win
     GameFsm().EndAttempt();
     if (OnlineModeUtils::ModeCanBePlayed()) GameFsm().GoToSaveProgressionOnlineModeWinState();
     else if (Logic().IsEndlessMode()) GameFsm().GoToEndlessModeWinState();

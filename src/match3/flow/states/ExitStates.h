@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Sound, and the ways to a retry and out of the level.
+// Shows the level's settings: sound, and the ways to a retry and out of the level.
 class SettingsState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -42,7 +42,7 @@
 
 namespace game {
 
-// ---- The start
+// ---- The start of the attempt
 
 void GameFSM::OnStart() {
     Owner = this;
@@ -150,7 +150,8 @@ void GameFSM::IncrementDestroyedElementsByRainbowEffect(const IncrementDestroyed
         Service<LeaderboardService>().RetrievedAmountInLevel += event.Quantity;
 }
 
-// A level that was left open while the player went on elsewhere would be won in vain. The yard tells why it has ended.
+// Leaves the level when the player has gone on with the game on another device: a win here would be in vain. The yard
+// tells the player why.
 void GameFSM::OnFrame() {
     if (currentState && The<CloudCopy>().HasToTell() && currentState != &loadingState && !isAttemptOver)
         GoToQuittingState(QuittingGameState::QuittingReason::ManuallyExiting);
@@ -173,7 +174,7 @@ void GameFSM::UncountAbsence() {
     if (std::exchange(isAbsenceCounted, false)) Service<InGameRetriesManagerService>().DecrementLevelRetriesTotal();
 }
 
-// ---- The end
+// ---- The end of the attempt
 
 void GameFSM::EndAttempt() {
     isAttemptOver = true;

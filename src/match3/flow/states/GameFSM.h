@@ -39,7 +39,7 @@ struct IncrementDestroyedElementsByRainbowEffectEvent;
 //     play > settings, exit, retry, shops > back
 class GameFSM : public FSM {
 public:
-    // ---- The way on
+    // ---- Going on to another state
     void GoToInGameTutorialState() { ChangeState(&inGameTutorialState); }
     void GoToExecuteBoosterState() { ChangeState(&executeBoosterState); }
     void GoToExecuteStreakPrizesState() { ChangeState(&executeStreakPrizeState); }
@@ -66,7 +66,8 @@ public:
     // ---- For the states
     void ArmFirstMoveCharge();    // once; the first move outside a tutorial then takes a life
     bool HasMoved() const { return hasMoved; }
-    void EndAttempt();    // it is won or being left: an absence no longer counts, and continues are cheap again
+    // Call when the level is won or left: leaving the app no longer counts as a retry, and continues are cheap again.
+    void EndAttempt();
     void InitializeDogPartyController(const Dog& dog);
     void ActivateDogPartyController();
 

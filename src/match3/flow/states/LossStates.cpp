@@ -101,10 +101,10 @@ void LoseState::GrantSafeZoneLives() const {
 
 void NoMoreLivesInGameState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);
-    if (HasLifeComeBack()) return GameFsm().RetryLevel();    // in the gem shop, from which this is entered again
+    if (HasLifeComeBack()) return GameFsm().RetryLevel();    // while the player was in the gem shop
     auto& popup = PopUpManager::Instance()->PreloadPopUp<NoMoreLivesPopup>(PopUpType::NoMoreLives);
     listening += popup.OnBuy.Subscribe(this, &NoMoreLivesInGameState::OnBuyLives);
-    listening += popup.OnCancel.Subscribe([this] {    // also by itself, when the next life is there
+    listening += popup.OnCancel.Subscribe([this] {    // the popup also cancels itself, when the next life is there
         if (HasLifeComeBack()) GameFsm().RetryLevel();
         else GameFsm().GoToQuittingState(QuittingReason::DoNotButMoreLives);
     });

@@ -43,7 +43,7 @@ private:
     bool isSettled = false;
 };
 
-// Sells lives to a player who wants another try, which begins as soon as there is one.
+// Sells lives to a player who wants another try, and begins it as soon as there is a life.
 class NoMoreLivesInGameState : public BaseGameState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -33,7 +33,7 @@ private:
     PowerUpType powerUpType = PowerUpType::ColourBall;    // stays for the return from the gem shop
 };
 
-// Sells gems to a player who can't pay for something, and goes on with that.
+// Sells gems to a player who can't pay for something, and then goes on with that purchase.
 class PlaygroundHardCoinsShopState : public BaseGameState {
 public:
     enum class Params { ShopType };

@@ -30,7 +30,7 @@
 
 namespace game {
 
-// ---- The start
+// ---- The start of the level
 
 void LoadingState::Enter(const Parameters& parameters) {
     BaseGameState::Enter(parameters);

@@ -90,7 +90,7 @@ void NormalWinState::SaveProgression() {
     UpdateSkillAverages();
 }
 
-// The level's number stands for how many have been won.
+// The averages are over all levels won so far: as many as the level's number says.
 void NormalWinState::UpdateSkillAverages() const {
     auto add = [count = static_cast<float>(CurrentLevel().id)](std::string_view key, int value) {
         auto& preferences = The<Preferences>();

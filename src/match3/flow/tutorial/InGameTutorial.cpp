@@ -25,14 +25,14 @@ void InGameTutorial::OnCreate() {
     Host().FindBelow<Canvas>()->camera = Camera::Main();
 }
 
-// ---- Coming and going
+// ---- The overlay's coming and going
 
 void InGameTutorial::Show() {
     isInPlace = false;
     onTutorialHiddenDelegate = {};
     for (auto& box : textBoxPositionList) box.gameObject->Active(false);
     animator->SetBool("Show", true);
-    if (animator->IsIn("In")) animator->Play("In");    // it hasn't left since the last step
+    if (animator->IsIn("In")) animator->Play("In");    // the overlay hasn't left since the last step
 }
 
 void InGameTutorial::Hide(std::function<void()> onHidden) {

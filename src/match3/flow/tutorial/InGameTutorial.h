@@ -20,9 +20,9 @@ public:
     void OnStateEnter(Animator&, const StateInfo& state) override;
     void OnStateExit(Animator&, const StateInfo& state) override;
 
-    Event<> OnTutorialReady;     // it has entered "In"
-    Event<> OnTutorialHidden;    // it has entered "HideFinish"
-    Event<> OnTutorialFinish;    // it has left "Out"
+    Event<> OnTutorialReady;     // the animator has entered "In"
+    Event<> OnTutorialHidden;    // the animator has entered "HideFinish"
+    Event<> OnTutorialFinish;    // the animator has left "Out"
 };
 
 // The overlay of a level's tutorial. It dims the screen except for a window, and carries the text, the arrow and the
@@ -51,7 +51,7 @@ public:
     Event<> TapForNextStep;
 
     Ref<SoftMaskScript> softMaskScript;
-    Ref<Area> softMaskRect;     // where the shapes of cells are put
+    Ref<Area> softMaskRect;     // lies over the cells that a step shows
     Ref<SceneObject> arrow;     // points down
     Ref<SceneObject> finger;    // made for cells of 100 units, with an animator for the gestures
     std::vector<TextBoxPosition> textBoxPositionList;

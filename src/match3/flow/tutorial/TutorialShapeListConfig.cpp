@@ -6,7 +6,7 @@
 
 namespace game {
 
-// ---- Looking up
+// ---- Finding a shape
 
 const TutorialShapeListConfig::TutorialShape* TutorialShapeListConfig::GetTutorialShape(TutorialName tutorialName,
                                                                                         int step) {

@@ -24,7 +24,7 @@ struct TutorialShapeListConfig : DataAsset {
         }
     };
 
-    // The first one that fits, or null.
+    // The first shape that fits, or null.
     const TutorialShape* GetTutorialShape(TutorialName tutorialName, int step);
     const TutorialShape* GetTutorialShape(const Positions& positions);
 

@@ -34,7 +34,7 @@ void BH_BoardFX::OnTileTapHandler(DefaultTile& tile) {
     if (!marker || !piece) return;
     if (currentBoardTap) {
         currentBoardTap->Position(piece->Host().Position());
-        for (bool active : {false, true}) currentBoardTap->Active(active);    // it begins anew
+        for (bool active : {false, true}) currentBoardTap->Active(active);    // the marker begins anew
     } else currentBoardTap = &Copy(*marker, piece->Host().Position());
     if (piece == currentBoardPieceTap.Get()) UnselectTileTap();
     else currentBoardPieceTap = piece;

@@ -13,7 +13,7 @@ class Match3BoardPiece;
 // Stands beside the board's animations. It marks a tapped cell, and lights up those whose tiles are hit or combined.
 class BH_BoardFX : public Component {
 public:
-    void UnselectTileTap();    // the marker finishes its round
+    void UnselectTileTap();    // the marker of the tapped cell plays to its end and goes
     void SpawnHighLight(const Match3BoardPiece* piece) const;
 
     Template boardTap, boardHighlight;    // particles that take themselves away; each may be none

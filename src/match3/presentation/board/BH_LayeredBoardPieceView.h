@@ -17,13 +17,13 @@ public:
     void Init(Component* element, bool forceInit) override;
     void Hit(End endCallback) override;
     void TurnOnObjective() override;
-    void UpdateLayer(bool withAnimation, bool withFX);    // without effects its particles go for good
+    void UpdateLayer(bool withAnimation, bool withFX);    // without effects the particles are removed for good
     void ShowLayers();                                    // as many as its cell's health says
 
     int hitsPerLayer = 1;                       // above 1 where the cell's health counts the hits on a whole area
     std::vector<const Sprite*> layerSprites;    // of one layer, of two, and so on
-    Ref<SpriteRenderer> cover;                  // shows them
-    Ref<SpriteRenderer> leaving;                // shows the one before, while the clips take it away
+    Ref<SpriteRenderer> cover;                  // shows the sprite for the layers that are left
+    Ref<SpriteRenderer> leaving;                // shows what a hit has removed, while the clips take it away
     Ref<Particles> pSystemFX;
     LayerClips clips;
     std::string hitSound;

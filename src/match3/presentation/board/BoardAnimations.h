@@ -15,13 +15,13 @@ class Match3BoardPiece;
 // animation tells its end once, also when a tile goes in the middle of it.
 class BoardAnimations : public Component {
 public:
-    // Gets the cells that the animation was started with, and whether the player started it.
+    // Called at the end, with the cells that the animation was started with, and whether the player started it.
     using SwitchEnd = std::function<void(Match3BoardPiece& src, Match3BoardPiece& dst, bool userFired)>;
 
     void SwitchTilesFromSuccess(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
                                 float switchSpeedCoefficient, SwitchEnd onTilesSwitchEnds);
     void SwitchTilesFromFailure(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
-                                SwitchEnd onTilesSwitchEnds);    // there and back
+                                SwitchEnd onTilesSwitchEnds);    // the tiles change places and come back
 
     // The source's special flies onto the other one.
     void CombineTiles(Match3BoardPiece& srcBoardPiece, Match3BoardPiece& dstBoardPiece, bool isUserFired,
@@ -34,7 +34,7 @@ public:
     Event<DefaultTile*, DefaultTile*, bool> onSwitchAnimationStartedWithParams;
     Event<const TileList&, Match3BoardPiece&> onCombineTilesForComboStarted;
 
-    float switchAnimationDuration = 0.2f;    // of each half
+    float switchAnimationDuration = 0.2f;    // for one way: tiles that come back take twice as long
     float combineAnimationDuration = 0.3f;
     float delayBetweenCombineAndUnlockSources = 0.3f;
     Ease switchTilesEasetype = Ease::OutSine;    // it answers the finger at once
@@ -45,7 +45,7 @@ protected:
     void FlyInto(DefaultTile& tile, const Match3BoardPiece& dstBoardPiece);
 
 private:
-    // Locks the cells and marks the tiles as moving for as long as the moves take, and then tells the end.
+    // Locks the cells and marks the tiles as moving for as long as the moves take, and then calls `end`.
     void Play(Sequence& moves, Match3BoardPiece& src, Match3BoardPiece& dst, TileList moving, bool isUserFired,
               SwitchEnd end);
 };

@@ -25,7 +25,7 @@ static void ShowBelow(const DefaultTile& tile, std::optional<Vector3> edge) {
     }
 }
 
-// Goes on until the tile has reached the cell below the mask. From there a portal may take it anywhere.
+// Masks the tile until it has reached the cell below the mask. From there a portal may take it anywhere.
 Routine SpawnMask::Reveal(Ref<DefaultTile> tile) {
     float cell = Host().LocalPosition().y - 1;
     do {

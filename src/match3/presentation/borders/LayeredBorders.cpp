@@ -100,7 +100,7 @@ bool BH_BordersLayeredBoardPieces::IsCentre(const Match3BoardPiece& piece) const
 void BH_BordersLayeredTiles::OnCreate() {
     LayeredBorders::OnCreate();
     if (tilelayeredType.empty()) LogError("TileLayeredType can not be EMPTY!!");
-    // A moment later: until it has left its cell, the empty cover still counts as a neighbour.
+    // Rebuilds a moment later: until the empty cover has left its cell, it still counts as a neighbour.
     Keep(BH_LayeredTile::OnLayeredTileLiberated.Subscribe([this](BH_LayeredTile& tile) {
         if (NameOf(tile.TileType).contains(tilelayeredType)) CallLater(0, [this] { Rebuild(); });
     }));

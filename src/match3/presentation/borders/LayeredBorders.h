@@ -53,7 +53,7 @@ private:
     std::map<Junction, Overlay> layerCached;
 };
 
-// Joins cells under grass.
+// Joins the grass on neighbouring cells.
 class BH_BordersLayeredBoardPieces : public LayeredBorders {
 public:
     BH_BordersLayeredBoardPieces() : LayeredBorders("layeredBoardPiecesBordersParent") {}
@@ -68,7 +68,7 @@ private:
     Connection layers;
 };
 
-// Joins tiles under layers.
+// Joins the layers on neighbouring tiles.
 class BH_BordersLayeredTiles : public LayeredBorders {
 public:
     BH_BordersLayeredTiles() : LayeredBorders("layeredBordersParent") {}

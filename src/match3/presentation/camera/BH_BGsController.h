@@ -37,7 +37,7 @@ struct BH_BackgroundLevelsList : DataAsset {
 class BH_BGsController : public Component {
 public:
     void Init();
-    void HandleOnFinalPartyFinished();    // animates the place out
+    void HandleOnFinalPartyFinished();    // animates the background out
 
     BH_BackgroundLevelsList* backgroundLevelsList = nullptr;
     Ref<Image> sky;    // may be none

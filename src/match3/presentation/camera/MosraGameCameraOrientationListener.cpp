@@ -22,7 +22,7 @@ void MosraGameCameraOrientationListener::OnStart() {
                                                      &MosraGameCameraOrientationListener::HandLeOnOrientationChanged));
 }
 
-// From the screen itself: the manager knows nothing before its first frame.
+// Asks the screen itself: the orientation manager knows nothing before its first frame.
 MosraScreenOrientation MosraGameCameraOrientationListener::PresentOrientation() const {
     if (!EnableAutorotation) return ForcedOrientation;
     return The<Screen>().Aspect() > 1 ? MosraScreenOrientation::Landscape : MosraScreenOrientation::Portrait;

@@ -13,7 +13,7 @@ public:
     Ref<MosraBackgroundCamera> BGCamera;    // may be none
     MosraGameCameraConfig LandscapeConfig, PortraitConfig;
     bool EnableAutorotation = true;
-    MosraScreenOrientation ForcedOrientation = MosraScreenOrientation::Landscape;    // without it
+    MosraScreenOrientation ForcedOrientation = MosraScreenOrientation::Landscape;    // without autorotation
 
     void OnCreate() override;
     void OnStart() override;

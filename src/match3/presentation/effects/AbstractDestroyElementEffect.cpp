@@ -15,7 +15,7 @@ DefaultTile* TileOn(Match3BoardElement* element) {
     return piece ? piece->Tile() : nullptr;
 }
 
-// ---- From its start to its end
+// ---- From the effect's start to its end
 
 void AbstractDestroyElementEffect::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     if (onFinish) OnFinishEffect = std::move(onFinish);
@@ -60,7 +60,7 @@ void AbstractDestroyElementEffect::RaiseOnEffectEnd() {
     AbstractEffect::RaiseOnEffectEnd();
 }
 
-// ---- Its cells
+// ---- The effect's cells
 
 void AbstractDestroyElementEffect::Affect(Match3BoardPiece* piece) {
     if (piece) AffectedElements.emplace_back(piece);

@@ -49,7 +49,7 @@ protected:
     virtual Routine DestroyAffectedElementsDelayed();
     virtual void DestroyAffectedElementsImmediate();
     virtual void DestroyAffectedElement(Match3BoardElement& element, bool forceDestroy, bool useEffect);
-    void FinishDestruction() { AllElementsDestroyed = true; }    // the last step of each way to destroy them
+    void FinishDestruction() { AllElementsDestroyed = true; }    // every way to destroy the cells ends with this call
 
     // Pushes tiles away from the origin. Effects that want this start it themselves.
     virtual Routine ShockwaveAffectedElementsDelayed();
@@ -63,7 +63,7 @@ protected:
     void ClearAffectedElements() { AffectedElements.clear(); }
 
     void Affect(Match3BoardPiece* piece);
-    void TurnOnObjectives();                                       // of all its cells
+    void TurnOnObjectives();                                       // lights up the effect's cells
     void DestroyEntry(const Elements& list, std::size_t index);    // does nothing if the list has become too short
     Routine ShakeBoard(float delay, float duration);               // one at a time on the whole board
 

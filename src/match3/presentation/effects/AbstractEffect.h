@@ -26,7 +26,7 @@ public:
     using Callback = std::function<void()>;
 
     virtual void Init(const TileList& tilesList);    // those that set it off, if any
-    virtual void Execute(Match3BoardElement* elementPosition, Callback onFinish) = 0;    // from the origin
+    virtual void Execute(Match3BoardElement* elementPosition, Callback onFinish) = 0;    // elementPosition: the origin
 
     std::string effectSound;           // posted by those effects that have one, when they are executed
     float destroyDuration = 0.05f;     // the least time from its start to its end

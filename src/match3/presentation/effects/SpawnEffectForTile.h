@@ -28,7 +28,7 @@ struct SpawnEffectForTile {
     }
 };
 
-// The entry for the kind of the first tile that has one.
+// The entry for the first tile whose kind has one, or none.
 std::optional<SpawnEffectForTile> FindCandidate(const std::vector<SpawnEffectForTile>& entries, const TileList& tiles);
 
 struct SoundBySourceType {
@@ -45,7 +45,7 @@ void PostSoundsFor(const std::vector<SoundBySourceType>& sounds, const std::opti
 // A copy of the template's effect. Null without a template, or when it holds no such effect.
 AbstractDestroyElementEffect* CopyEffect(const SceneObject* prefab, Vector3 position = {});
 
-// The effect runs on its own from now on.
+// Starts the effect, which then runs on its own.
 void SetOff(AbstractDestroyElementEffect& effect, Vector3 position, Match3BoardElement* origin);
 
 }    // namespace game

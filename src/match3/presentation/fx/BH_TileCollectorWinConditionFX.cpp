@@ -79,7 +79,7 @@ static Vector3 PlaceOverBoard(const Image& icon) {
 void Collector::Send(const DefaultTile& tile, const AbstractWinConditionHUD& item, ComboMatchTiles* combo) {
     SceneObject* pattern = genericTileCollectFX;
     if (!pattern || !item.icon) return;
-    if (tile.TileType == TileType::NORMAL) tile.view->animator = nullptr;    // the traveller is its animation
+    if (tile.TileType == TileType::NORMAL) tile.view->animator = nullptr;    // only the traveller is to be animated
     auto start = tile.view->Host().Position();
     auto& traveller = Copy(*pattern, {start.x, start.y, 0}).Need<BH_TileWinConditionFX>();
     traveller.SetTileTypeColor(item.tileType, item.tileColor);

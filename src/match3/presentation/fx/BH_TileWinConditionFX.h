@@ -21,7 +21,7 @@ public:
     void SetTileTypeColor(TileType type, TileColorType color);
     void Spawn(std::string animatorTrigger, std::function<void()> onComplete = {});
 
-    float waitTimeBeforeTween = 0;    // after the trigger
+    float waitTimeBeforeTween = 0;    // from the animator's trigger to the flight
     float tweenTravelTime = 1;
     Ease easeType = Ease::Linear;
     std::vector<Ref<SpriteRenderer>> sprites;

@@ -55,7 +55,7 @@ void RemainingMovementsUIController::DecrementMovesText() {
     if (currentTextMoves > 0) Show(ToText(--currentTextMoves), false, true);
 }
 
-// Whoever looks at the board sees from the corner of the eye that the number has changed.
+// Makes a changed number jump, which a player who looks at the board sees from the corner of the eye.
 void RemainingMovementsUIController::Show(std::string text, bool isLittle, bool jumps) {
     auto before = std::exchange(movesLabel->text, std::move(text));
     movesLabel->colour = isLittle ? warningColour : Colour();

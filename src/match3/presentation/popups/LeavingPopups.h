@@ -17,8 +17,8 @@ namespace game {
 
 class WinConditionController;
 
-// Warns of what giving up costs: a life, unless lives are unlimited, and what goes in the events. All of it is shown,
-// and told one after the other. On its way out the heart breaks.
+// Warns of what giving up costs: a life, unless lives are unlimited, and what is lost in the events. All losses are
+// shown, and explained one after the other. The heart breaks when the player gives up.
 class GiveUpLevelPopup : public LevelPopup {
 public:
     using Losses = std::vector<LossAversionInfo>;    // in the events and the season pass

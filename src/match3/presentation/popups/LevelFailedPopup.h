@@ -18,7 +18,7 @@ struct LevelGame;
 // Offers another try at a level, with its goals and the boosters to take along.
 class LevelFailedPopup : public LevelPopup {
 public:
-    // After winCondition has been set. Before the first move nothing has failed yet.
+    // Set winCondition first. hasFailed is false before the first move, when nothing has failed yet.
     void SetupLevelGame(const LevelGame& level, bool isEndlessMode, bool hasFailed = true);
     void InitializeBoosterManager(BoostersService& boostersService);
 

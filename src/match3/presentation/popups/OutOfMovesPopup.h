@@ -34,7 +34,7 @@ public:
     void AddContinueInfo(int extraMoves, bool hasSpecialTile);
     void AddLossAversionInfo(const LossAversionInfo& info);
     void AddInfoOfLosingLife();
-    void ShowHeartBreaking();    // on its way out; closes it unless the opener has
+    void ShowHeartBreaking();    // plays the breaking heart, and closes the popup if the opener hasn't
 
     void Continue();
     void Exit();

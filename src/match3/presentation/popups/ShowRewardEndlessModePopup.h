@@ -10,7 +10,7 @@ class ShowRewardEndlessModePopup : public BasePopup {
 public:
     void Init(const std::vector<ProductReceived>& rewards);
     void OpenChestAnimation();    // once the popup is shown
-    void OnChestOpened();         // called by that animation
+    void OnChestOpened();         // called by the chest's animation
     void ScreenTapped();
 
     Event<> OnScreenTapped;

@@ -40,7 +40,7 @@ void Airplane::AimAt(Match3BoardElement* target, bool holdsTarget) {
     targetElementPosition = (target ? target->Host() : Host()).Position();
     if (auto* tile = TargetTile(); tile && tile->health == 1 && !dynamic_cast<BH_LampTile*>(tile)) {
         held.Claim(*tile, *this);
-        if (tile->color == TileColorType::None) held.Lock(*tile);    // also from taps
+        if (tile->color == TileColorType::None) held.Lock(*tile);    // a tap mustn't reach it either
     }
     if (auto* piece = TargetPiece()) piece->TurnOnObjective();
 }

@@ -30,7 +30,7 @@ void BH_AirplaneTravellerView::StartTravel() {
     if (animator) animator->SetTrigger("up");
 }
 
-// It swings out to the upper side, as a thrown disc does.
+// The airplane swings out to the upper side, as a thrown disc does.
 void BH_AirplaneTravellerView::Curve(Vector3 way, float seconds) {
     auto aside = Vector3{-way.y, way.x, 0}.Unit() * std::max(way.Length() * bend, leastBend);
     if (aside.y < 0) aside = aside * -1;

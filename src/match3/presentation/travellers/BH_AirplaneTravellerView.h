@@ -18,7 +18,7 @@ class BH_AirplaneTravellerView : public View {
 public:
     void SetAirplaneTravellerMesh(TileType travellerDropType);
     void StartTravel();
-    void Curve(Vector3 way, float seconds);    // beside the straight way that the airplane is about to take
+    void Curve(Vector3 way, float seconds);    // makes the airplane swing out from the straight way to its goal
     void LoopTravelEnd();
 
     Template airplaneTravellerTansformationFX;

@@ -33,7 +33,7 @@ private:
     Vector3 punchTargetEffectStrengthVector;
     Tween punchScaleTween;
     Ref<DefaultTile> throbbingTile;
-    Ref<SceneObject> throbbing;    // its picture
+    Ref<SceneObject> throbbing;    // the picture of throbbingTile
     Vector3 scaleAtRest;
 };
 

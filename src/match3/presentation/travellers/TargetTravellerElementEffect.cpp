@@ -19,12 +19,12 @@ void Traveller::Init(bool destroyTarget, AbstractDestroyElementEffect* carried) 
     if (!effectView) effectView = dynamic_cast<BH_AirplaneTravellerView*>(Host().FindBelow<View>());
 }
 
-// An effect that it still carries goes with it.
+// When the traveller is removed, an effect that it still carries goes with it.
 void Traveller::OnDestroy() {
     if (dropEffect && !dropEffect->Host().IsActive()) dropEffect->Host().Destroy();
 }
 
-// ---- Its target
+// ---- The traveller's target
 
 void Traveller::SearchAndTravelToTarget(Match3BoardPiece* fixedTarget) {
     auto* controller = FindController<ObjectiveDestroyerController>();
@@ -52,7 +52,7 @@ DefaultTile* Traveller::TargetTile() const {
     return tile ? tile : TileOn(targetElement.Get());
 }
 
-// ---- Its way
+// ---- The traveller's flight
 
 void Traveller::Travel(Match3BoardElement* target, bool holdsTarget) {
     hold.Take();
@@ -94,7 +94,7 @@ void Traveller::EndMovement() {
     if (effectView) effectView->LoopTravelEnd();
 }
 
-// ---- Its arrival
+// ---- The traveller's arrival
 
 Routine Traveller::Finishing() {
     bool destroys = destroyTargetWhenFinish && targetElement;

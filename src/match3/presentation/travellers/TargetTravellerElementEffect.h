@@ -18,7 +18,7 @@ public:
 
     virtual void Init(bool destroyTarget, AbstractDestroyElementEffect* dropEffect);
 
-    // One of these starts it.
+    // One of these three starts the flight.
     virtual void SearchAndTravelToTarget(Match3BoardPiece* fixedTarget);    // null: one that serves the goals
     void TravelToFixedTarget(Vector2 targetPiecePosition);                  // row and column
     void TravelToTarget(Match3BoardElement* target, Finish finishCallback);

@@ -22,7 +22,7 @@ void BH_2XRainbowTileView::PlayDestruction(bool useEffect) {
         destructionParticle->Active(true);
     }
     BH_TileView::PlayDestruction(useEffect);
-    if (!useEffect) return PostSound(destroySound);    // the base has finished, but silently
+    if (!useEffect) return PostSound(destroySound);    // the base class has finished without a sound
     if (!animator) return RaiseOnDestroyViewFinished();
     animator->SetTrigger("destroy");
     FinishDestruction();

@@ -50,7 +50,7 @@ void BH_ChainLayeredTileView::BreakLayer(bool isHeard) {
     if (isHeard) PostSound(layer.destroyAudioEvent);
 }
 
-// Not a routine, which would end without a word when the view is deactivated meanwhile.
+// Uses a delayed call: a routine would end without a word when the view is deactivated meanwhile.
 void BH_ChainLayeredTileView::FinishHitLater(End endCallback) {
     DelayedCall(waitForHitDestroy, [self = Ref(this), endCallback = std::move(endCallback)] {
         if (endCallback) endCallback(*self);
@@ -63,7 +63,7 @@ void BH_ChainLayeredTileView::Hit(End endCallback) {
     FinishHitLater(std::move(endCallback));
 }
 
-// ---- One layer at a time
+// ---- Tiles that show one layer at a time
 
 void BH_SingleViewLayeredTileView::ShowLayers() {
     for (int index = 0, gone = LayersGone(); auto& layer : layerElementsList) {

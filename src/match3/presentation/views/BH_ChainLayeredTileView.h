@@ -58,7 +58,7 @@ public:
     struct PotLayerElement {
         const Sprite* jarSprite = nullptr;
         int life = 0;
-        Ref<SceneObject> destroyParticleLayer;    // when a hit leaves this much
+        Ref<SceneObject> destroyParticleLayer;    // when a hit leaves the jar with this much life
         std::string destroyAudioEvent;
     };
 

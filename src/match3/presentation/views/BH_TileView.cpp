@@ -41,7 +41,7 @@ void BH_TileView::PlayDestruction(bool useEffect) {
     if (!finishDestructionOverride) FinishDestruction();
 }
 
-// Not a routine, which would end without a word when the view is deactivated meanwhile.
+// Uses a delayed call: a routine would end without a word when the view is deactivated meanwhile.
 void BH_TileView::FinishDestruction() {
     if (destroyAnimBySteps && !dynamic_cast<BH_DefaultTile*>(tile.Get()))
         for (auto* told : {animator.Get(), childAnimator.Get()})
@@ -112,8 +112,8 @@ void BH_TileView::OnTileInPortalHandler(float duration) {
 
 void BH_TileView::OnTileOutPortalHandler(float duration) { SetShaderProps(false, 0, duration); }
 
-// The picture is drawn into the ring at the lower edge of the entrance, and comes out of that above the exit: it is never
-// seen beyond the board.
+// A portal draws the tile's picture into the ring at the lower edge of its entrance, and lets it out of the ring above
+// its exit: the picture is never seen beyond the board.
 void BH_TileView::SetShaderProps(bool entering, float tweenTo, float duration) {
     if (!swallowed) return LogError("NOT RENDERER FOUND IN " + (tile ? tile->Host().name : Host().name));
     auto& material = swallowed->material;

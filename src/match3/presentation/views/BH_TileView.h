@@ -22,12 +22,12 @@ public:
 
     BH_ViewCommonParams* viewCommonParams = nullptr;
     std::string destroySound;
-    float waitBeforeDestroy = 0.1f;    // for which it pops
+    float waitBeforeDestroy = 0.1f;    // how long the tile pops
     float waitToHideView = -1;         // above 0: from the start of its destruction until everything below it is hidden
     Ref<SceneObject> destructionParticle;
     Ref<SceneObject> rainbowDestructionParticle;    // when a colour bomb reaches it
     Ref<SceneObject> hitParticle;
-    bool instantiateParticles = false;         // these are templates, and not objects below the view
+    bool instantiateParticles = false;         // the particles are templates, and not objects below the view
     bool destroyAnimBySteps = false;           // its animators are told when the destruction ends as well
     bool finishDestructionOverride = false;    // somebody else brings the destruction to its end
     Ref<Animator> childAnimator;
@@ -51,7 +51,7 @@ private:
     void SetShaderProps(bool entering, float tweenTo, float duration);
 
     Connections portals;
-    Ref<SpriteRenderer> swallowed;    // by a portal
+    Ref<SpriteRenderer> swallowed;    // the picture that a portal swallows
     float currentFallOff = 0;
 };
 

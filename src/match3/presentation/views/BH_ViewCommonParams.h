@@ -16,9 +16,9 @@ struct BH_ViewCommonParams : DataAsset {
 
     float timeBetweenShockwaveRadius = 0.1f;      // between the pulses of a bomb
     float bombOffset = 0.6f;                      // how far its first pulse pushes tiles
-    float differenceFactorRadiusOffset = 1.5f;    // its later pulses push them by bombOffset divided by this
+    float differenceFactorRadiusOffset = 1.5f;    // later pulses of a bomb push tiles by bombOffset divided by this
 
-    float maxFallOff = 5;    // at which a portal has swallowed a tile
+    float maxFallOff = 5;    // the value at which a portal has swallowed a tile
     Ease easytypeFallOff = Ease::Linear;
 
     static Members Fields(auto list) {

@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> reachedMark;
 };
 
-// Points at the bar between two checkpoints.
+// A triangle on the bar that marks how far the player has come between two checkpoints.
 class CurrentLevelTriangleView : public Component {
 public:
     Ref<Label> quantity;
@@ -38,7 +38,7 @@ public:
     const Sprite *keenDog = nullptr, *sadDog = nullptr, *happyDog = nullptr;
 };
 
-// The wins on the way to the next island. A maximum of 0 means that there is none.
+// The wins on the way to the next island. With a maximum of 0 there is no next island.
 class LevelQuestRewardProgressionView : public Component {
 public:
     void Init(int current, int maximum);

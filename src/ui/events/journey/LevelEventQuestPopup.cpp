@@ -42,7 +42,7 @@ void LevelEventQuestPopup::SetUpPopup(LevelQuestEventPopupData journey) {
     SetUpIslands();
 }
 
-// ---- Positions
+// ---- Positions on the bar and of the boat
 
 int LevelEventQuestPopup::NeededWins(int section) const {
     auto& sections = data.EventsCheckpointBeatenLevelsData;

@@ -42,7 +42,7 @@ public:
 
     void ShowInfo();
     void HideInfo();
-    void Cancel() override;    // only the information, if that is open
+    void Cancel() override;    // if the information panel is open, closes only that
     void OnBackKey() override;
     void OnDisable() override { sailing.Kill(); }
 
@@ -59,7 +59,8 @@ public:
     Ref<ParallaxScrollingManager> parallaxScrollingManager;
     std::vector<Ref<IslandView>> islandViewsList;
 
-    // The bar. Like the boat and the islands, all of it counts from the left button, which is the start.
+    // The bar. Its parts, the boat and the islands are placed by their distance from the left button, where the journey
+    // starts.
     Ref<RewardButtonView> checkpointButtonLeft, checkpointButtonRight;    // the right one is copied for the others
     Ref<SceneObject> progressBar, divisionParent, divisionButton, trianglePrefab;
     Ref<Area> progressBarBackground, progressBarForeground, progressBarFill;

@@ -12,7 +12,7 @@ void LevelQuestEventView::Init(JourneyView journey) {
     timer->HideAtEnd(Host());
 }
 
-// ---- Its owner
+// ---- The button's controller
 
 void UILevelQuestEventController::ClearList() {
     presses.Disconnect();

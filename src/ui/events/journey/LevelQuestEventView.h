@@ -24,7 +24,7 @@ private:
     JourneyView viewData;
 };
 
-// Puts that button at the top of its column, and tells of its presses.
+// Puts the journey's button at the top of its column, and tells when it is pressed.
 class UILevelQuestEventController : public Component {
 public:
     void ClearList();

@@ -18,7 +18,7 @@ class IslandView;
 // A line beside the view, as far out as an island needs to be out of sight.
 class ParallaxPositionCollider : public Component {
 public:
-    bool Test(IslandView& island);    // an island beyond the line hits it
+    bool Test(IslandView& island);    // tells whether the island is beyond the line, and raises the event if it is
 
     Event<IslandView&> OnIslandHitsCollider;
 

@@ -16,7 +16,7 @@ class MicroQuestRewardInfoItemView;
 class MicroQuestTimerController;
 class MicroQuestViewFacade;
 
-// Tells how a quest is played. It comes and goes with its parent, which covers the ladder.
+// Tells how a quest is played. It is shown and hidden together with its parent, which covers the ladder of prizes.
 class MicroQuestInnerInfoWindow : public Component {
 public:
     void Initialize(const std::string& titleTerm, const std::string& descriptionTerm, const Sprite* picture);
@@ -33,7 +33,7 @@ class MicroQuestInfoRewardsPopup : public BasePopup {
 public:
     enum class CounterPositionValue { First, Middle, Last };
 
-    // Once it is shown: it has to be laid out to scroll.
+    // To be called when the popup is already shown: the ladder has to be laid out before it can be scrolled.
     void Init(const std::vector<MicroQuestEventDataRewards>& rewards, const MicroQuestEventViewData& viewData,
               MicroQuestInitialTupleValue initialValue, int currentLevel, const MicroQuestInnerInfoData& innerInfo);
     void GoToLevelInfo() { OnPlayButtonPressed.Raise(*this); }

@@ -12,7 +12,7 @@ class Sprite;
 
 namespace game {
 
-// The number of a step of the ladder.
+// Shows the number of a step of the ladder.
 class MicroquestRewardCounterView : public Component {
 public:
     void Init(std::string text, bool claimed);

@@ -38,7 +38,7 @@ void MicroQuestPrizeInfoSetter::ResetPrizeImage(const std::function<void()>& aft
     afterwards();
 }
 
-// ---- The whole
+// ---- The bar with its tile and its prize
 
 void MicroQuestViewFacade::Init(const MicroquestData& data) {
     microQuestBarController->Initialize(data.microQuestInitialTupleValue);

@@ -50,7 +50,7 @@ void MoveFadeAndDuplicateReceivedProductsAfterClaimController::MoveRewards(float
     });
 }
 
-// ---- Any reward
+// ---- What all rewards have in common
 
 void WaglyPassLiveOpRewardView::Init(const ProductReceived& product, bool isLocked, bool isClaimed) {
     productReceived = product;
@@ -86,7 +86,7 @@ void WaglyPassLiveOpRewardView::Darken(Image& image) const {
     image.colour = {r - darkColorOffset, g - darkColorOffset, b - darkColorOffset, 1};
 }
 
-// ---- One product
+// ---- A reward of one product
 
 void WaglyPassLiveOpNormalPhaseRewardBaseView::Init(const ProductReceived& product, bool isLocked, bool isClaimed) {
     productSlot.Show(product);

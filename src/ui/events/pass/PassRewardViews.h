@@ -26,7 +26,7 @@ struct PassProductSlot {
     Ref<SceneObject> unlimited;    // the sign on what is given for a time
 };
 
-// What comes with the activation of the pass.
+// Shows what the player gets for activating the pass.
 class PassBenefitsView : public Component {
 public:
     void Show(const WaglyPassLiveOpPopUpData& data) const;
@@ -121,7 +121,7 @@ private:
     RoutineHandle raceShowing;
 };
 
-// All that comes with the activation, and so has no button.
+// Shows the rewards that come with the activation of the pass. They are granted at once, so there is no button.
 class WaglyPassLiveOpSuperPackFirstPhaseRewardView : public WaglyPassLiveOpRewardView {
 public:
     void RewardIsClaimed() override;
@@ -130,7 +130,7 @@ public:
     std::vector<Ref<Label>> quantityTexts;
 };
 
-// The end of the strip.
+// The grand prize, at the end of the strip of phases.
 class WaglyPassLiveOpGrandPrizeView : public Component {
 public:
     void Init(const ProductReceived& product, bool passActivated, bool isClaimable, bool isClaimed);

@@ -12,7 +12,7 @@ void WaglyPassLiveOpButton::Init(WaglyPassView pass) {
     timer->HideAtEnd(Host());
 }
 
-// ---- Its owner
+// ---- The button's controller
 
 void WaglyPassLiveOpUIController::AddWaglyPassLiveOpData(const AddWaglyPassLiveOpEvent& event) {
     AddWaglyPassLiveOpData(event.waglyPassLiveOpViewData);

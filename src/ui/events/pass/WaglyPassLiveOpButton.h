@@ -26,7 +26,7 @@ private:
     WaglyPassView viewData;
 };
 
-// Makes that button when it is first needed, and tells of its presses.
+// Makes the season pass's button when it is first needed, and tells when it is pressed.
 class WaglyPassLiveOpUIController : public Component {
 public:
     void AddWaglyPassLiveOpData(const AddWaglyPassLiveOpEvent& event);

@@ -13,7 +13,8 @@ namespace game {
 
 static Vector2 SizeOfPattern(const SceneObject* pattern) { return pattern->Need<engine::Area>().Size(); }
 
-// The position leads from the middle of the parent's left edge to the middle of the copy's.
+// Puts a copy of the pattern into the parent. The position leads from the middle of the parent's left edge to the
+// middle of the copy's left edge.
 static engine::Area& CopyToStrip(const SceneObject* pattern, SceneObject& parent, Vector2 position) {
     auto& area = Copy(*pattern, &parent).Need<engine::Area>();
     area.pivot = at::left;
@@ -41,7 +42,7 @@ void WaglyPassLiveOpPopUp::ShowPhaseProgress() {
     phaseProgressBarFill->fillAmount = IsAtLastPhase() ? 1 : static_cast<float>(won) / std::max(next.nLevelsToWin, 1);
 }
 
-// ---- The strip
+// ---- The strip of phases
 
 float WaglyPassLiveOpPopUp::PhaseWidth() const { return SizeOfPattern(phaseViewPrefab).x; }
 

@@ -38,7 +38,7 @@ public:
     Ref<Label> phaseProgress, nextPhaseNumber;
     Ref<Image> phaseProgressBarFill;
     Ref<SceneObject> activatePassButtonContainer, activatePassPopUp, infoPopUp, loading;
-    Ref<SceneObject> passActiveMark;    // in the place of that button
+    Ref<SceneObject> passActiveMark;    // in the place of the button that activates the pass
     Ref<ScrollView> phaseLayout;
     Ref<SceneObject> phasesAndGrandPrizeContainer;
     Template firstPhaseViewPrefab, phaseViewPrefab, grandPrizePrefab;
@@ -51,7 +51,7 @@ private:
     void BuildStrip();
     void AddGeneralBar();
     void ShowColumnsInSight();
-    void ShowActivation();    // everywhere but in the rewards
+    void ShowActivation();    // shows whether the pass is activated, everywhere but on the rewards
     int PhaseCount() const { return static_cast<int>(season.Phases.size()); }
     bool IsAtLastPhase() const { return season.CurrentPhase >= PhaseCount() - 1; }
     float PhaseWidth() const;

@@ -18,7 +18,7 @@ struct WaglyPassLiveOpPopUpData {
     ProductReceived GrandPrizeProductReceived;
     std::shared_ptr<const game::WaglyPassLiveOpViewData> WaglyPassLiveOpViewData;
     DogType ExclusiveDogType{};
-    const Dog* ExclusiveDog = nullptr;          // null when the published one is unknown
+    const Dog* ExclusiveDog = nullptr;          // null if the remote values name an unknown dog
     int MaxLives = 0, BoosterMultiplier = 0;    // of an activated pass
 };
 

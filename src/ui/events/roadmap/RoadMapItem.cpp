@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- The lift
+// ---- Lifting the rewards of a taken offer
 
 void FadeAndMoveReceivedProductsAfterClaimController::MoveRewards(double fadeSeconds, double moveSeconds) {
     Finish();
@@ -75,7 +75,7 @@ void RoadMapItem::Disappear() {
     Host().Active(false);
 }
 
-// ---- Taking it
+// ---- Taking the offer
 
 void RoadMapItem::EnableListener() { button->AddListener(*this, &RoadMapItem::Press); }
 void RoadMapItem::ResetListener() { button->RemoveListener(*this, &RoadMapItem::Press); }
@@ -99,7 +99,7 @@ Routine RoadMapItem::LiftRewards() {
     OnShowFadeOfItemsCompleted.Raise();
 }
 
-// ---- Its place
+// ---- The card's place in the row
 
 void RoadMapItem::SetPosition(Vector2 position) { Host().Need<engine::Area>().AnchoredPosition(position); }
 void RoadMapItem::SetArrowPosition(Vector2 position) { roadMapArrow->Need<engine::Area>().AnchoredPosition(position); }

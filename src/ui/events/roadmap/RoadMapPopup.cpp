@@ -71,7 +71,7 @@ RoadMapItem& RoadMapPopup::AddCard(int phase, Ref<SceneObject> arrow) {
     return card;
 }
 
-// ---- Their places
+// ---- The places of the cards and arrows
 
 float RoadMapPopup::Spread() const {
     auto entry = std::ranges::find(spacingInfo, std::ssize(Row()), &SpacingInfo::remainingElements);

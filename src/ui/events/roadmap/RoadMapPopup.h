@@ -12,10 +12,10 @@ namespace game {
 class PopupTimer;
 class RoadMapItem;
 
-// A card in the row.
+// A card in the row, and the offer that it shows.
 struct RoadMapItemsData {
     Ref<RoadMapItem> roadMapItem;
-    int indexOfProductListUsedInItem = 0;    // its phase
+    int indexOfProductListUsedInItem = 0;    // the phase of that offer
     std::string bundleName;
     Connections listening;
 };

@@ -21,7 +21,7 @@ public:
     Ref<PopupTimer> timer;
 };
 
-// Makes that button when it is first needed, and passes its taps on.
+// Makes the road map's button when it is first needed, and passes its taps on.
 class RoadMapUIController : public Component {
 public:
     void ShowButton(const RoadMapLiveOpViewData& viewData);

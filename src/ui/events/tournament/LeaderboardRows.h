@@ -41,7 +41,7 @@ struct RankingImages {
 
 class GenericBoardUserViewData : public Component {
 public:
-    virtual void Init(const BoardUserData& data);    // throws unless the lists have exactly one of each look it needs
+    virtual void Init(const BoardUserData& data);    // throws unless the row's look is listed exactly once
 
     Ref<Label> userName, userPosition, userScore;
     Ref<Image> background;

@@ -48,7 +48,7 @@ void OnlineModeLeaderBoardPopup::OnBackKey() {
     if (canExit && !instructionsShowed) Cancel();
 }
 
-// ---- While it runs
+// ---- While the tournament runs
 
 void OnlineModeLeaderBoardPopup::StartTimer() {
     countdownButton->Active(true);
@@ -59,7 +59,7 @@ void OnlineModeLeaderBoardPopup::ShowInstructions() {
     if (!std::exchange(instructionsShowed, true)) OnShowInstructions.Raise();
 }
 
-// ---- At its end
+// ---- At the end of the tournament
 
 void OnlineModeLeaderBoardPopup::HideTimer() {
     countdownButton->Active(false);

@@ -51,12 +51,12 @@ public:
     void ShowUsers(const std::vector<UserScoreData>& users, const std::string& currentUser);
     void ClearPreviousUsers();
 
-    // ---- While it runs
+    // ---- While the tournament runs
     void StartTimer();
     void ShowInstructions();
     void InstructionsClosed() { instructionsShowed = false; }
 
-    // ---- At its end
+    // ---- At the end of the tournament
     void HideTimer();
     void SetExitStatus(bool status);
     void StatusFetchingFinalResultsMessages(bool status);

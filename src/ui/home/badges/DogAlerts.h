@@ -10,7 +10,7 @@ class Label;
 // The badges that tell of breeds which the player hasn't seen yet.
 namespace game {
 
-// On the button of the adoption list.
+// The badge on the button of the adoption list.
 class DogBtnAlertController : public Component {
 public:
     void NewDogUnlocked(int quantity) { RefreshAlertIcon(quantity); }
@@ -20,7 +20,7 @@ public:
     Ref<Label> quantityText;
 };
 
-// On the card of one breed.
+// The badge on the card of one breed.
 class SingleDogAlertController : public Component {
 public:
     void Initialize(DogType dogType) { RefreshIndicator(dogType); }

@@ -15,7 +15,7 @@ class ProductsManager;
 struct CategoryRequirementsConfig;
 struct ProductInfo;
 
-// On the shop's button: all new products.
+// The badge on the shop's button, with the number of all new products.
 class ShopBtnAlertController : public Component {
 public:
     void Init();
@@ -38,14 +38,14 @@ private:
     ProductsManager* productsManager = nullptr;
 };
 
-// On the shop's tab of the areas.
+// The badge on the shop's tab for the products of the zones.
 class AreasTabAlertController : public ShopBtnAlertController {
 public:
     void RefreshIndicator() override;
     void OnStart() override { RefreshWhenDeselected(); }
 };
 
-// On the button of a category.
+// The badge on the button of a category.
 class CategoryItemsAlertController : public ShopBtnAlertController {
 public:
     void RefreshIndicator() override;
@@ -54,7 +54,7 @@ public:
     const CategoryRequirementsConfig* categoryRequirementsConfig = nullptr;
 };
 
-// On one product, without a number.
+// The badge on a single product, without a number.
 class SingleItemAlertController : public ShopBtnAlertController {
 public:
     void Initialize(const ProductInfo* product);

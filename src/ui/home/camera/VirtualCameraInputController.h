@@ -17,8 +17,8 @@ class BuilderInputController;
 // the wheel.
 class VirtualCameraInputController : public Component {
 public:
-    Ref<Camera> inputCamera;                     // the real one, with its brain
-    Ref<BuilderInputController> builderInput;    // a drag that lifts an object is its own
+    Ref<Camera> inputCamera;                     // the real camera, which a CameraBrain moves
+    Ref<BuilderInputController> builderInput;    // while it holds an object, a drag doesn't move the camera
     float zoomSpeed = 20;
     float tweenInertialTime = 0.5f;
     Ease tweenInertialEase = Ease::OutQuad;
@@ -43,7 +43,7 @@ private:
     bool inMovement = false;
     Vector3 move;            // in a frame
     Vector3 speed;           // of the last movement, in a second
-    double restedFor = 0;    // since then, in seconds
+    double restedFor = 0;    // time since the last movement, in seconds
     Tween glide;
     Connections gestures;
 };

@@ -86,7 +86,7 @@ void VirtualCameraSelector::GoToInitialGardenCamera(Callback onComplete) {
                [this, onComplete = std::move(onComplete)] { RestoreDefaultCamera(onComplete, true); });
 }
 
-// ---- The player's hand
+// ---- Letting the player move the camera
 
 void VirtualCameraSelector::AllowMoves(bool allowed) {
     if (virtualCameraInputController) virtualCameraInputController->isCameraMovable = allowed;

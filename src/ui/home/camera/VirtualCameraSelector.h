@@ -28,8 +28,8 @@ public:
         Ref<VirtualCamera> virtualCamera;
         bool scrollable = false;    // the player may pan and zoom it
 
-        // Whenever it is chosen or the screen is turned, it gets this size, or more to show this width on an upright
-        // screen. Without a width it keeps the size that it has.
+        // Whenever the camera is chosen or the screen is turned, the camera gets this size, or more to show this width
+        // on an upright screen. Without a width it keeps the size that it has.
         float size = 0, width = 0;
     };
     std::vector<Entry> virtualCameraList;    // the first of a type counts
@@ -43,7 +43,7 @@ public:
     void RestoreDefaultCamera(Callback onComplete, bool synchronizeOrthographicSize);
     void GoToInitialGardenCamera(Callback onComplete);
 
-    // Both also activate it. The type must have a camera.
+    // Both also activate the camera. They throw if the type has none.
     VirtualCamera& GetVirtualCamera(VirtualCameraType cameraType);
     VirtualCamera& GetCurrentVirtualCamera() { return GetVirtualCamera(currentVirtualCameraType); }
 

@@ -13,8 +13,8 @@ class ITrailReceiver {
 public:
     virtual ~ITrailReceiver() = default;
 
-    virtual SceneObject* GetTrailReceiver() const = 0;      // where they end
-    virtual SceneObject* GePunchableElement() const = 0;    // what jumps as each arrives
+    virtual SceneObject* GetTrailReceiver() const = 0;      // where the rewards end
+    virtual SceneObject* GePunchableElement() const = 0;    // what jumps when a reward arrives
 };
 
 }    // namespace game

@@ -18,7 +18,7 @@ namespace game {
 
 static constexpr double secondsToReadPoints = 1;
 
-// The last level asks for nothing more, and is full.
+// At the last level of happiness nothing more is required, and the bar is full.
 static float HappinessRatio() {
     int required = Service<HappinessManagerService>().GetHappinessRequiredForNextLevel();
     if (required <= 0) return 1;
@@ -76,7 +76,8 @@ Routine UIHappinesController::Update(HappinessSource source) {
     pointsText->text = levelsUp || progress.MaxLevelWon() <= 0 ? "" : (difference > 0 ? "+" : "") + ToText(difference);
     animator->SetTrigger("LevelUp");
 
-    // The update that raises the level ends at whatever the savegame holds by then.
+    // While one update raises the level, the others leave the bar to it: it ends at whatever the savegame holds by
+    // then.
     if (!happinessLevelUpBarAnimInProgress) {
         while (previousLevel < progress.HappinessLevel()) co_await RaiseLevel();
         previousLevel = progress.HappinessLevel();
@@ -133,7 +134,7 @@ Routine UIHappinesController::SendHearts(Ref<SceneObject> from) {
     co_await Seconds{heart->timeTravel};
 }
 
-// ---- Coming and going
+// ---- Showing and hiding the bar
 
 void UIHappinesController::Show() {
     if (std::exchange(isHidden, false)) SlideTo(originalPosition);

@@ -39,7 +39,7 @@ public:
     void ActiveUpdate() { canUpdate = true; }
     void DisableUpdate() { canUpdate = false; }
     void UpdatePreviousHappiness();
-    void ShowAtOnce();    // what the savegame holds
+    void ShowAtOnce();    // the happiness that the savegame holds, without animation
     void ResetPreviousValue() { previousTotalHappiness = 0; }
 
     void Show();

@@ -28,7 +28,7 @@ Routine UILivesController::Refresh(LivesData data) {
         auto now = Service<TimeManagerService>().Now();
         begun = std::min(begun, now);    // when the clock is set back, the life begins anew
         data.elapsedLiveRegenerationSeconds = static_cast<int>((now - begun).TotalSeconds());
-        // Nobody announces the end of unlimited lives. They leave the player with all of the ordinary ones.
+        // Nobody announces the end of unlimited lives. After it, the player has all of the ordinary ones.
         if (data.infiniteLivesActivated && now > data.infiniteLivesEndDate)
             data = {.isLiveCountMaximum = true, .lives = Service<LivesManagerService>().MaxRechargeableLives()};
 

@@ -31,7 +31,7 @@ public:
     Ref<Animator> animator;
 };
 
-// Owns that button, and hears the news for it also while it is hidden.
+// Owns the achievements' button, and keeps its number up to date also while the button is hidden.
 class UISetupSchematicsController : public Component {
 public:
     void Init();    // subscribes once, however often it is called

@@ -68,7 +68,7 @@ void HomeUIController::UpdateAlerts() {
     uiLivesController->Init(Service<LivesManagerService>().LivesRegenerationMinutes());
 }
 
-// ---- Coming and going
+// ---- Showing and hiding the screen
 
 void HomeUIController::ShowHome(bool cinematicBlackStripes) {
     WaitUntilInitialized([=, this] {
@@ -201,9 +201,9 @@ void HomeUIController::OnFrame() {
         homeHUD->ShowQuitConfirmationPopup();
 }
 
-// ---- Channels
+// ---- Answers to the channels of GameEvents.h
 
-// The yard is idle, so no reward is in flight. A sale may have begun or ended since the arrival.
+// Called when the yard comes to rest, so no reward is in flight. A sale may have begun or ended since the player came.
 void HomeUIController::InitializeFromEvent() {
     Init();
     UpdateLivesTime();

@@ -43,13 +43,13 @@ public:
     void InitializeUI();
     void UpdateAlerts();
 
-    // ---- Coming and going
+    // ---- Showing and hiding the screen
     void ShowHome(bool cinematicBlackStripes);
     void HideHome(bool fast, bool cinematicBlackStripes);
     bool HomeIsShown() const { return homeIsShown; }
     void WaitUntilInitialized(std::function<void()> handler);
-    void WaitWhileHomeShown(std::function<void()> handler);    // until it has come to rest on the screen
-    void RaiseOnUIShown();                                     // for its animations
+    void WaitWhileHomeShown(std::function<void()> handler);    // runs the handler once the screen is fully shown
+    void RaiseOnUIShown();    // this and the next are called by the screen's animations
     void RaiseOnUIHidden();
 
     Event<> OnUIHomeShown, OnUIHomeHidden;
@@ -72,7 +72,7 @@ public:
     void RecalculateShopAlertQuantityAfterClosingShop();
     void OverrideCoins(int coins);
     void KeepUpTournamentButton();    // with the player's part in the tournament
-    void ReorganizeRightButtons();    // each event's keeps, for the whole run, the place at which it was first seen
+    void ReorganizeRightButtons();    // each event's button keeps its first place for the whole run of the game
 
     // ---- For developers
     void SetUIStatus(bool status);
@@ -80,7 +80,7 @@ public:
 
     Event<> OnWaglyPassDebugButtonsEnabled;
 
-    // ---- Answers to channels
+    // ---- Answers to the channels of GameEvents.h
     void InitializeFromEvent();
     void OnLiveAdded(const OnLiveAddedEvent& event);
     void UpdateLivesTime();

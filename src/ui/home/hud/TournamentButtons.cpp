@@ -54,7 +54,7 @@ void OnlineModeCountdownButtonView::CountdownEnded() {
 
 void OnlineModeCountdownButtonView::SetAnimatorStatus(bool isEnabled) { animator->Enabled(isEnabled); }
 
-// ---- Its owner
+// ---- The countdown button's controller
 
 void OnlineModeCountdownController::KeepUp() {
     auto& tournament = The<TournamentParticipation>();

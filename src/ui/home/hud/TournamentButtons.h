@@ -21,7 +21,7 @@ public:
 
 class OnlineModeJoinButtonController : public Component {
 public:
-    void KeepUp();                      // it is there while the player can join
+    void KeepUp();                      // shows the button while the player can join, and removes it otherwise
     void ShowJoinTournamentButton();    // unless it is there
     void RemoveButton();
     void AddSubscription();    // once, however often it is called
@@ -65,11 +65,11 @@ private:
 // A press of its button fires ShowLeaderboardEvent, the end of the time OnlineCountdownTimeEndedEvent.
 class OnlineModeCountdownController : public Component {
 public:
-    void KeepUp();              // it is there while the tournament is known, with the time or the result
-    void AddCountdownView();    // both in place of a button that is there
+    void KeepUp();              // shows the button while the player has a tournament: its countdown, or that it is over
+    void AddCountdownView();    // this and the next replace the button that is there
     void AddCountdownViewWithoutTimer();
     void RemoveCountdownButtonView();
-    void CountdownHasEnded();    // only the look
+    void CountdownHasEnded();    // only changes the button's look
 
     bool HasCountdownShowed() const { return CountdownButtonView(); }
     OnlineModeCountdownButtonView* CountdownButtonView() const { return countdownButtonView.Get(); }

@@ -19,7 +19,7 @@ void SlidingMenu::Slide(bool in) {
 
 bool SlidingMenu::IsDragging() const { return builderInputController->CurrentObjectMovable(); }
 
-// ---- Of an object that the player owns
+// ---- The menu of an object that the player owns
 
 void ContextualMenuController::SelectBuilderElement(BuilderElement* element) {
     if (builderElementSelected) builderElementSelected->UnSelect();
@@ -50,7 +50,7 @@ void ContextualMenuController::Cancel() {
     if (!IsDragging()) OnCancel.Raise();
 }
 
-// ---- Of one that is about to be bought
+// ---- The menu of an object that is about to be bought
 
 void ContextualMenuBuyController::Show(BuilderElement& element, const ProductInfo& product) {
     acceptBtn->interactable = true;

@@ -19,7 +19,7 @@ private:
     Routine TravelTo(Ref<SceneObject> target);
 };
 
-// Tells when the state of a reward's animation begins.
+// Belongs to a state of a reward's animation, and tells when that state begins.
 class DogLinkRewardStartMachineState : public StateBehaviour {
 public:
     void OnStateEnter(Animator&, const StateInfo&) override {

@@ -14,14 +14,14 @@ public:
     virtual SceneObject* GetTrailGeneratorPosition() const = 0;
 };
 
-// What has an animator that must rest while arrivals punch it.
+// Something whose animator has to rest while arriving rewards make it jump.
 class IAnimatorSetter {
 public:
     virtual ~IAnimatorSetter() = default;
     virtual void SetAnimatorStatus(bool isEnabled) = 0;
 };
 
-// What flies.
+// An icon that flies to a counter or button.
 class ITrailMovable {
 public:
     using Arrival = std::function<void(ITrailMovable&)>;
@@ -33,7 +33,8 @@ public:
     virtual bool GetStatus() const = 0;
 };
 
-// What can be aimed. Places and offsets are in the world of the interface's camera, which is 10 units high.
+// Something that is told from where to where icons fly. Places and offsets are in the world of the interface's camera,
+// which is 10 units high.
 class IUpdatableTrailData {
 public:
     virtual ~IUpdatableTrailData() = default;

@@ -87,7 +87,7 @@ void GenericTrailsGenerator::Finish() {
     if (auto action = std::exchange(TrailsCompletedTravelling, nullptr)) action();
 }
 
-// ---- The kinds
+// ---- The generators for each kind of reward
 
 void CoinsTrailsGenerator::GenerateTrails(const Sprite* sprite, std::vector<TrailData> chunks, Action afterEach,
                                           Action afterAll, bool reverseList) {

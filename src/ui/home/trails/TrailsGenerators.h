@@ -29,7 +29,7 @@ public:
     void SetOffset(Vector3 offset) override { offsetToInstantiate = offset; }
     void SetPositionWhereInstantiate(Vector3 position) override { positionToInstantiateElement->Position(position); }
 
-    // The last action may begin the next batch. A batch without icons ends in the next frame.
+    // `afterAll` may begin the next batch. Without chunks it is called in the next frame.
     virtual void GenerateTrails(const Sprite* sprite, std::vector<TrailData> chunks, Action afterEach, Action afterAll,
                                 bool reverseList);
     void GenerateTrail(const Sprite* sprite, int quantity, Action afterAll);
@@ -71,7 +71,7 @@ public:
     void GenerateTrails(const Sprite* sprite, std::vector<TrailData> chunks, Action afterEach, Action afterAll,
                         bool reverseList) override;
 
-    TrailRange randomValueToInstantiate, randomSpeedOffset;    // seconds more between two launches, and of a flight
+    TrailRange randomValueToInstantiate, randomSpeedOffset;    // extra seconds between launches, and for each flight
     TrailRange randomPositionOffsetXAxis, randomPositionOffsetYAxis;
 
 protected:
@@ -100,7 +100,7 @@ struct TrailDictionaryElement {
 // Knows the generator for each kind of reward.
 class GeneratorTrailsSelector : public Component {
 public:
-    // Throws unless there is exactly one.
+    // Throws unless there is exactly one generator for the type.
     const TrailDictionaryElement& GetTrailElementDataByTrailElementType(TrailElementType type) const;
     SceneObject* ParentToInstantiate() const { return parentToInstantiate.Get(); }
 

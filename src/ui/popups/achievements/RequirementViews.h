@@ -16,13 +16,13 @@ public:
     Ref<SceneObject> check;
 };
 
-// A required product.
+// Shows a required product.
 class RequiredItemSchematicRowView : public BaseRequirementView {
 public:
     void Initialize(const SetupSchematics::Requirement& requirement) override;
 };
 
-// A required breed.
+// Shows a required breed.
 class RequiredDogSchematicRowView : public BaseRequirementView {
 public:
     void Initialize(const SetupSchematics::Requirement& requirement) override;

@@ -29,7 +29,7 @@ public:
     void HideDogDataWindow();
     DogDataWindowPopup* DataWindowPopup() const { return dogDataWindowPopup.Get(); }    // null until one was opened
 
-    Event<const Dog&> OnDogAdopted;    // the name stands in the window
+    Event<const Dog&> OnDogAdopted;    // DataWindowPopup() has the dog's name
     Event<> OnCloseAdoptDogPopup;
     Event<DogType> OnAdoptDogWithoutCost;
     Event<const std::string&> OnPlaySoundByShowingDogDataWindow;

@@ -15,8 +15,8 @@ namespace game {
 class DogMapController;
 class UIErrorMessage;
 
-// A breed from close by, alive, with a field for its name and the button that adopts it. Its opener closes it, also
-// after a cancel.
+// Shows one breed as a moving model, with a field for the dog's name and the button that adopts it. Its opener closes
+// it, also after a cancel.
 class DogDataWindowPopup : public BasePopup {
 public:
     void Init(const Dog& dog);

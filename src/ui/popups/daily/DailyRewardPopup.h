@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// A leaf of the calendar.
+// One day's leaf of the calendar of daily rewards.
 class DailyRewardItemView : public CollectItemView {
 public:
     void Init(const DailyRewardItem& item, int day, const Sprite* background);    // the first day is 1
@@ -27,7 +27,7 @@ public:
     Event<const DailyRewardItem&> OnCollect;
 
     std::vector<Entry<DailyRewardItemView>> list;    // one for each day
-    Ref<SceneObject> container;                      // of the days that have none of their own
+    Ref<SceneObject> container;                      // for days whose entry has no container of its own
 
 private:
     void CollectItems() override;

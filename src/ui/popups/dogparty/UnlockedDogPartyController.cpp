@@ -30,7 +30,8 @@ void UnlockedDogPartyController::RunParty(std::function<void()> onComplete) {
     animator->SetTrigger("Run");
     PostSound("NewItem_Reward");
     if (dogMapPrefInstance) {
-        // Before the dog is activated, or it would begin its idle animations of the adoption panel.
+        // This comes before the activation, or the dog would begin the idle animations that it has in the adoption
+        // panel.
         dogMapPrefInstance->LevelCompleted(true);
         dogMapPrefInstance->Host().Active(true);
         dogMapPrefInstance->SetAlpha(1);

@@ -27,7 +27,7 @@ public:
     void Continue();    // cuts the dance short
     void Close();
 
-    // For the events of its animation.
+    // Called by the events of its animation.
     void StartDogAnim();
     void FinishDogAnim();
 

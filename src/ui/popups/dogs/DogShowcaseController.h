@@ -9,7 +9,7 @@ class Animator;
 
 namespace game {
 
-// Lines up all breeds by their size, for those who make them, and has them sit, lie or stand together.
+// For the artists who make the dogs: lines up all breeds by their size, and has them sit, lie or stand together.
 class DogShowcaseController : public Component {
 public:
     struct DogSize {

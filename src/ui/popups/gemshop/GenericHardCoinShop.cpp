@@ -12,7 +12,7 @@
 
 namespace game {
 
-// ---- Which bundles
+// ---- Choosing the bundles
 
 bool GenericHardCoinShop::IsPackShownInStore(const Bundle& bundle) {
     if (bundle.showInStore && !bundle.isSpecialPackBundle) return true;
@@ -42,7 +42,7 @@ std::vector<Bundle*> GenericHardCoinShop::GetBasicBundleList(std::span<Bundle* c
     return list;
 }
 
-// ---- A visit
+// ---- The player's visit to the shop
 
 void GenericHardCoinShop::Enter() {
     if (Service<GameConfigReaderService>().GameConfig().gemsShopEnabled) return ShowShop();
@@ -78,7 +78,7 @@ void GenericHardCoinShop::OnSomeItemBought(const Bundle& bundle) {
 
 HardCoinsShopPopup* GenericHardCoinShop::HardCoinsShopPopup() const { return hardCoinsShopPopup.Get(); }
 
-// ---- Its end
+// ---- The end of the player's visit
 
 static void CloseIfOpen(BasePopup& popup) {
     if (popup.Host().IsActive()) popup.Close();

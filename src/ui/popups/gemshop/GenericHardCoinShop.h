@@ -33,7 +33,8 @@ public:
     void ShowShop();
     void ShowExtendedShop();
 
-    // For the state when it is left. They close what is still open, and nothing more is heard of it.
+    // To be called when the state that opened the shop is left. They close the popup if it is still open, and stop
+    // listening to it.
     void CleanHardCoinShopPopup();
     void CleanDisabledHardCoinShopPopup();
 

@@ -21,7 +21,7 @@ struct Bundle;
 // card that brings all, which are then scrolled sideways.
 class HardCoinsShopPopup : public BasePopup {
 public:
-    static constexpr float contentSizeToCoverWholeShop = 1300;    // from where all bundles slide in
+    static constexpr float contentSizeToCoverWholeShop = 1300;    // the x from which all bundles slide in
 
     void Init(GenericHardCoinShop* hardCoinShop, bool discount);
     void SetupPopupBundles(std::span<Bundle* const> bundles, bool showMore);
@@ -33,7 +33,7 @@ public:
     void Exit();
     void OnBackKey() override { Exit(); }
 
-    Event<const Bundle&> OnSomeItemBought;    // once after each Init
+    Event<const Bundle&> OnSomeItemBought;    // at most once after each Init
     Event<> OnExit;                           // when it has closed
 
     Template bigItemShop, smallItemShop, viewMorePrefab;
@@ -42,7 +42,7 @@ public:
     Ref<ShopShelves> shelves;
     Ref<UIPremiumCoinsController> uiCoinsController;
     Ref<HardCoinsShopDiscountController> saleBanner;
-    GenericHardCoinShop* genericHardCoinShop = nullptr;    // which sets this to null when its visit ends
+    GenericHardCoinShop* genericHardCoinShop = nullptr;    // the popup's opener; null when it is done with the popup
 
 private:
     void RemoveBundles();

@@ -41,7 +41,7 @@ private:
     std::function<void(const Bundle&)> onBuyItem;
 };
 
-// The face of a small item.
+// What a small item shows: its picture, its name and the quantity.
 class UniqueItemInfo : public Component {
 public:
     void Init(const Bundle& bundle);    // which has a product
@@ -74,7 +74,7 @@ private:
     Connection choice;
 };
 
-// The card that brings all bundles.
+// The card that shows all bundles when it is tapped.
 class ShowMoreShop : public Component {
 public:
     Ref<Button> openExtendedButton;

@@ -29,7 +29,7 @@ public:
     Event<> OnCloseCollectableInfoPopup;                         // when the player has closed it
     Event<const ProductInfo&, int> OnBuyCollectableInfoPopup;    // with the tier
 
-    // Both before Initialize.
+    // Both are set before Initialize.
     int tier = 1;
     const ProductInfo* productInfo = nullptr;
 

@@ -25,7 +25,7 @@ public:
 // The picture and the name of the zone that opens at a level of happiness.
 class ZoneCard : public Component {
 public:
-    void Show(int happinessLevel);    // hides itself if there is none
+    void Show(int happinessLevel);    // hides the card if no zone opens at that level
 
     Ref<Image> picture;
     Ref<Label> name, description;    // the description may be none

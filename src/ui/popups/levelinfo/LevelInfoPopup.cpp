@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- Before any level
+// ---- The popup before any level
 
 void BaseLevelInfoPopup::InitializeBoosterManager(BoostersService& boostersService) {
     boosterViewManager->Init(boostersService);
@@ -59,7 +59,7 @@ void BaseLevelInfoPopup::OnDisable() {
     selections.Disconnect();
 }
 
-// ---- Before one of the campaign
+// ---- The popup before a level of the campaign
 
 void LevelInfoPopup::SetUpPopup(const LevelInfoPopupData& data) {
     BaseLevelInfoPopup::SetUpPopup(data);

@@ -45,7 +45,7 @@ public:
     Ref<MicroQuestViewFacade> microQuestBarFacade;
     Ref<LeaderboardListLoader> leaderboardListLoader;
     Ref<SceneObject> microquestBar, leaderboardBackground;
-    Ref<SceneObject> title, smallTitle;    // the bar takes the place of the first, and then the second is shown
+    Ref<SceneObject> title, smallTitle;    // smallTitle replaces title, to leave room for a micro-quest's bar
 
     void OnBackKey() override;
     void OnDisable() override;

@@ -21,7 +21,7 @@ InitialPackType InitialPackView::InitialPackType() const {
 
 void InitialPackView::ShowPackInfo() { OnInitialPackPressed.Raise(initialPackViewData, Host()); }
 
-// ---- All of them
+// ---- The icons of all offers
 
 void InitialPackUIController::ClearList() {
     if (!container) return;

@@ -35,7 +35,7 @@ void PackInfoPopUp::StartTimer() {
     timer->CancelAtEnd(*this);
 }
 
-// ---- For any bundle
+// ---- The card for any bundle
 
 void ContainerPackInfoPopup::ClearList() { container->DestroyChildrenNow(); }
 
@@ -71,7 +71,7 @@ void ContainerPackInfoPopup::SetDecoration() {
     show(bottomRightDeco, pack.bottomRightDeco);
 }
 
-// ---- For one bundle
+// ---- The card that is laid out for one bundle
 
 static std::string QuantityOnPackCard(const NiceToMeetYouPackInfoPopup::ProductText& place,
                                       const ProductReceived& product) {

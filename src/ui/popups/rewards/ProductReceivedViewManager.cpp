@@ -53,7 +53,7 @@ void ProductReceivedViewManager::HideQuantityText() {
         if (view) view->HideQuantityText();
 }
 
-// ---- Its kinds
+// ---- Choosing the templates of the views
 
 SceneObject* GenericProductWithBackgroundReceivedViewManager::TemplateFor(ProductReceivedType type) const {
     return PrefabList->GetGenericPrefabWithBackground(type);
@@ -64,7 +64,7 @@ GenericProductWithoutBackgroundAndChangingColourReceivedViewManager::TemplateFor
     return PrefabList->GetGenericPrefabWithoutBackground(UseBlue, type == ProductReceivedType::InfiniteMinuteLife);
 }
 
-// ---- The row that travels
+// ---- The row of rewards that travels upwards
 
 void GenericProductWithoutBackgroundAndNoContainerReceivedViewManager::Initialize(
     const std::vector<ProductReceived>& products, bool showDefaultAnim, bool claimed) {

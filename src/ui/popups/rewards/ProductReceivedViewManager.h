@@ -11,7 +11,7 @@ namespace game {
 
 struct PrefabListProductReceived;
 
-// Fills a container with a view for each of some rewards, in place of what was there. Its kinds choose the templates.
+// Fills a container with one view for each reward, in place of what was there. Subclasses choose the views' templates.
 class ProductReceivedViewManager : public Component {
 public:
     virtual void Initialize(const std::vector<ProductReceived>& products, bool showDefaultAnim, bool claimed);
@@ -42,7 +42,7 @@ class BasicProductPlusReceivedViewManager : public GenericProductWithBackgroundR
 // Shows the rewards without cards, with brown or blue numbers.
 class GenericProductWithoutBackgroundAndChangingColourReceivedViewManager : public ProductReceivedViewManager {
 public:
-    // Both before Initialize.
+    // Both are called before Initialize.
     void UseBlueText(bool useBlue) { UseBlue = useBlue; }
     void SetMultiplierStatus(bool multiplierStatus) { UseMultiplierStatus = multiplierStatus; }
 
@@ -64,7 +64,7 @@ public:
     void Disable(ProductReceivedItemView& view) { view.Host().Destroy(); }
 
     float travellingTime = 2;         // seconds of the fading
-    float distanceToGoUp = 0;         // the travel takes as many seconds
+    float distanceToGoUp = 0;         // also the seconds that the way up takes
     bool useRectTransform = false;    // the distance is in the units of the container's parent, not of the world
 
 private:

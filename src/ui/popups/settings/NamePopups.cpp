@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- The player
+// ---- The player's name
 
 void UsernamePopup::Initialize() {
     BasePopup::Initialize();
@@ -37,7 +37,7 @@ void UsernamePopup::Confirm() {
     Close([this, name = std::string(Trim(inputField->Text()))] { OnConfirm.Raise(name); });
 }
 
-// ---- A dog
+// ---- A dog's name
 
 void EnterDogNamePopup::Initialize() {
     BasePopup::Initialize();

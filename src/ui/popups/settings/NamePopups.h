@@ -20,7 +20,7 @@ struct DogsNames;
 class UsernamePopup : public BasePopup {
 public:
     void Initialize() override;
-    void Confirm();                          // nothing while nobody listens
+    void Confirm();                          // does nothing while nobody listens to OnConfirm
     bool Validate(std::string_view text);    // shows the error if it fails
     void ShowError();
     void HideOverlay() { overlay->Active(false); }    // for this opening
@@ -54,7 +54,7 @@ public:
     Event<Ref<DogItem2D>, const std::string&> OnDogNameEntered;
     Event<Ref<DogItem2D>> OnInputCancel;
 
-    Ref<DogItem2D> dogItem2D;    // for one opening
+    Ref<DogItem2D> dogItem2D;    // the card of the dog to rename; cleared when the popup has closed
     const DogsNames* dogsNames = nullptr;
     Ref<InputField> inputField;
     Ref<UIErrorMessage> uiErrorMessage;    // may be none
@@ -62,7 +62,7 @@ public:
     void OnBackKey() override { Cancel(); }
 
 private:
-    std::vector<int> randomIntList;    // the names that haven't come yet
+    std::vector<int> randomIntList;    // indices of the names that haven't been suggested yet
     Connection typing;
 };
 

@@ -37,9 +37,10 @@ bool ShelvingsManager::SortByLevelUnlocked(const ProductInfo* p1, const ProductI
     return p1->unlocksAtLevel < p2->unlocksAtLevel;
 }
 
-// ---- Choosing one
+// ---- Choosing a shelf
 
-// What was new on the shelf that is left has been seen by now, also if its button was never touched.
+// When the player leaves a shelf, what was new there has been seen. So its badge is refreshed, even if its button was
+// never touched.
 static void MarkCategoryButton(CategoryShopButton& button, bool isChosen) {
     bool isLeft = std::exchange(button.selected, isChosen) && !isChosen;
     if (auto* badge = button.Host().Find<CategoryItemsAlertController>(); badge && isLeft) badge->RefreshIndicator();

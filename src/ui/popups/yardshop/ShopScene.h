@@ -27,7 +27,7 @@ public:
     Ref<SceneObject> coin;
     Ref<Label> price, blockPrice;
     std::string lockText = "Unlocks in {0} levels";
-    Ref<Animator> animator;    // unless set, both are looked for below it
+    Ref<Animator> animator;    // this and the next are looked for below the price tag, unless they are set
     Ref<SingleItemAlertController> singleItemAlertController;
 };
 

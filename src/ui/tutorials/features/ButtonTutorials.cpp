@@ -21,7 +21,7 @@
 
 namespace game {
 
-// ---- What they have in common
+// ---- What these tutorials have in common
 
 void FeatureButtonTutorial::FindButton() {
     auto* screen = The<Scenes>().FindFirst<HomeUIController>();
@@ -52,7 +52,7 @@ void FeatureButtonTutorial::OnFrame() {
     if (waitsForTap && !(Button && Button->IsActiveInScene())) GoToNextStep();
 }
 
-// ---- When each is due, and its button
+// ---- Each tutorial's condition and button
 
 bool DecorationAchievementsTutorial::IsFeatureOpen() const {
     return SavegameManagerService->MaxLevelWon() >= Service<AchievementsManagerService>().MinLevelAchievementsShow();

@@ -55,7 +55,7 @@ class RoadMapTutorial : public FeatureButtonTutorial {
     Component* ButtonOn(HomeUIController& screen) const override;
 };
 
-// Of the tournament, for a player who hasn't joined it.
+// Introduces the tournament to a player who hasn't joined it.
 class DududodizuVivoTutorial : public FeatureButtonTutorial {
     bool IsFeatureOpen() const override;
     Component* ButtonOn(HomeUIController& screen) const override;

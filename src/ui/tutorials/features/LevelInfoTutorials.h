@@ -18,7 +18,7 @@ public:
 protected:
     virtual void ShowButton() = 0;
 
-    Ref<LevelInfoPopup> levelInfoPopup;    // from ShowButton on
+    Ref<LevelInfoPopup> levelInfoPopup;    // set before ShowButton is called
 
 private:
     Connection popupReadiness;

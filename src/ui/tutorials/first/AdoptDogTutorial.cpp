@@ -33,7 +33,7 @@ void AdoptDogTutorialBackground::Hide() {
     animator.SetTrigger("Hide");
 }
 
-// ---- Coming and going
+// ---- The tutorial's beginning and end
 
 bool AdoptDogTutorial::CheckCondition() {
     return !TutorialShown() && SavegameManagerService->MaxLevelWon() == TutorialConfig->minLevel;
@@ -57,7 +57,7 @@ void AdoptDogTutorial::OnDestroy() {
     if (backgroundAdoptDogInstance) backgroundAdoptDogInstance->Host().Destroy();
 }
 
-// ---- The choice
+// ---- Choosing the dog
 
 void AdoptDogTutorial::OpenWorldMap() {
     tutorialEvents->OpenWorldMap();
@@ -89,7 +89,8 @@ void AdoptDogTutorial::ShowHandOverDog() {
     SetHandPosition(*dogCard, *onDog.finger, {70, -onDog.offset});
 }
 
-// The tap on its card has opened the window. The player may play with the name there, but can only leave with the dog.
+// The tap on the dog's card has opened the dog's window. The player may change the name there, but can only leave by
+// adopting the dog.
 void AdoptDogTutorial::ShowDogInfo() {
     StopPointing();
     HideListOverlay();

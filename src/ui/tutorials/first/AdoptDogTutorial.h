@@ -29,7 +29,7 @@ public:
     void OnDestroy() override;
 
     // ---- For its steps, in their order
-    void OpenWorldMap();    // and goes on when the list of dogs stands
+    void OpenWorldMap();    // goes on to the next step once the list of dogs is open
     void StepBeforeShowFingerDogList();
     void ShowHandOverDog();
     void ShowDogInfo();

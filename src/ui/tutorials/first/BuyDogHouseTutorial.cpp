@@ -40,7 +40,8 @@ void BuyDogHouseTutorial::PrepareToBuy() const {
     auto& firstDog = *DogsDataManagerService->GetDogsByLevel().front();
     Service<HappinessManagerService>().OverrideHappiness(firstDog.happiness + tireJump->happinessGain);
     auto& coins = SavegameManagerService->Coins();
-    if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;    // what was won stays
+    // A player who has won more coins keeps them.
+    if (int needed = dogHouse->productPrice + coinsLeftOver; coins < needed) coins = needed;
     SavegameManagerService->Save();
     // So that the bar won't show this happiness as if the house had brought it.
     homeUIController->uiHappinessController->UpdatePreviousHappiness();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// After the first level: the player buys a house for the dog, with coins that are made to suffice, and learns what happiness
-// is for. Broken off after the purchase, it begins again behind it.
+// After the first level: the player buys a house for the dog, with coins that are made to suffice, and learns what
+// happiness is for. If it is broken off after the purchase, it later goes on from there.
 class BuyDogHouseTutorial : public AbstractShopTutorial {
 public:
     bool CheckCondition() override;
@@ -14,10 +14,10 @@ public:
 
     // ---- For its steps, in their order
     void BeforePressingShopButton();
-    void ShowShop();    // and its step, when the shop stands
+    void ShowShop();    // shows its step once the shop is open
     void ShowProductInfo();
-    void BuyProduct();           // and shows its step, when the house waits in the yard
-    void ConfirmBuyProduct();    // the yard's states go on from here, once the house stands
+    void BuyProduct();           // shows its step once the house waits in the yard
+    void ConfirmBuyProduct();    // the yard's states resume the tutorial once the house stands
     void AdmireHouse() { ShowStepAfterBuilderAction(1.2); }
     void ShowHappinessBarMask();
     void ShowHappinessHand();

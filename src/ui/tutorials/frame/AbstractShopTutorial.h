@@ -29,7 +29,7 @@ protected:
 
 private:
     Routine BuyTimeout(double seconds);
-    void SkipTutorial() { OnNewBuilderActionCompleteHandler(); }    // only its waiting
+    void SkipTutorial() { OnNewBuilderActionCompleteHandler(); }    // ends only the waiting, not the tutorial
     void OnNewBuilderActionCompleteHandler();
 
     Ref<Button> cancelBtn;

@@ -20,7 +20,7 @@ namespace game {
 
 static constexpr int overlayOrder = 200, frontOrder = 400;    // above all else on their layer
 
-// ---- Coming and going
+// ---- The tutorial's beginning and end
 
 void AbstractTutorial::InitServices() {
     SavegameManagerService = &Service<game::SavegameManagerService>();
@@ -43,7 +43,7 @@ void AbstractTutorial::Init() {
     if (!TutorialConfig) throw std::runtime_error("[Tutorial] " + Host().name + " has no configuration");
     tutorialEvents = &homeTutorialManager->TutorialEventDispatcher();
 
-    The<CloudMessagePopUpManager>().SetEnable(false);    // until the player browses again
+    The<CloudMessagePopUpManager>().SetEnable(false);    // its popups wait until the player browses the yard again
     GenerateRayCastBlocker();
     LieAbove(nullptr);
     if (virtualCameraSelector) virtualCameraSelector->DisableMove();

@@ -48,7 +48,7 @@ ButtonHighlight::~ButtonHighlight() {
     if (ownButton) ownButton->Enabled(true);
 }
 
-// The button rests, with all its listeners, and another on the same element takes its place.
+// The element's own button is disabled, and so keeps its listeners. A second button on the same object takes the taps.
 void ButtonHighlight::TakeOverTaps(std::function<void()> action, std::function<bool()> isAllowed) {
     ownButton = target->FindBelow<Button>();
     if (!ownButton) throw std::runtime_error("[Tutorial] " + target->name + " has no button");

@@ -34,7 +34,7 @@ private:
     Ref<Canvas> canvas;
     std::unique_ptr<Sorting> ownSorting;    // of a canvas that the element had by itself
     int layer;
-    Ref<Component> restingScrollView;    // above it, which could take it out of reach
+    Ref<Component> restingScrollView;    // the scroll view around the element, disabled so that the element stays
     Ref<Button> ownButton, deputy;
 };
 

@@ -30,7 +30,7 @@ void TutorialGuide::OnLateFrame() {
         Host().LocalRotation(Rotation::Of({0, 0, degrees}));
     }
     Host().LocalPosition((from + to) / 2 + way);
-    Host().Need<Group>().opacity = Group::On(*target).opacity;    // a popup that is still coming moves its elements
+    Host().Need<Group>().opacity = Group::On(*target).opacity;    // fades in with the popup in which the element lies
 }
 
 void FingerAnimatorController::OnEnable() {

@@ -30,7 +30,7 @@ private:
     bool points = false;
 };
 
-// Sets a hand going whenever it is shown.
+// Starts the animation of a pointing hand whenever the hand is shown.
 class FingerAnimatorController : public Component {
 public:
     enum class AnimationType { Top, Left, Bottom, Right, Tap, SingleTap };

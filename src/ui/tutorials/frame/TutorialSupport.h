@@ -38,7 +38,7 @@ public:
     void OnEnable() override;
 };
 
-// Tells when an animator has left the state to which it belongs.
+// Belongs to a state of an animator, and tells when that state has ended.
 class TutorialMachineState : public StateBehaviour {
 public:
     void OnStateExit(Animator&, const StateInfo&) override { OnFinish.Raise(); }

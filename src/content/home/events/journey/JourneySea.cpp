@@ -43,7 +43,7 @@ static Area& AddHorizon(Under panel) {
 }
 
 static void AddSeaLife(Under route) {
-    using Sight = std::pair<std::string_view, float>;    // and how far it sways
+    using Sight = std::pair<std::string_view, float>;    // a picture, and by how many degrees it sways
     constexpr std::array<Sight, 4> sights{{{"duck", 6}, {"whale", 3}, {"buoy", 9}, {"bottle", 10}}};
     for (int index = 0; index <= sea::decoratedSections; ++index) {
         float x = sea::section * static_cast<float>(index), shift = static_cast<float>(index * 5 % 3) * 22;
@@ -90,7 +90,8 @@ static void AddChestOpening(IslandView& island) {
     prizes.container->LocalScale({1 / unit, 1 / unit, 1});
     prizes.useRectTransform = true;
     prizes.distanceToGoUp = static_cast<float>(end);
-    prizes.travellingTime = 3 * prizes.distanceToGoUp;    // they can be read until they go with the chest
+    // The prizes fade so slowly that they can be read until the chest goes.
+    prizes.travellingTime = 3 * prizes.distanceToGoUp;
     island.showClaimedPrizesContainer = &prizes;
 }
 
@@ -142,7 +143,7 @@ static DogBoatView& AddDogBoat(Under route) {
     return boat;
 }
 
-// ---- The bar
+// ---- The bar with the checkpoints
 
 static RewardButtonView& AddCheckpoint(Under bar, std::string name, float x) {
     auto& view = AddSeaPoint(bar, std::move(name), {x, 0}).Host().Add<RewardButtonView>();
@@ -175,7 +176,7 @@ static void AddJourneyBar(LevelEventQuestPopup& popup, SceneObject& root, Under 
     popup.trianglePrefab->Add<CurrentLevelTriangleView>().quantity = &AddNumber(marker, "level", 36).Fill(8, 4, 8, 20);
 }
 
-// ---- All of it
+// ---- The whole sea
 
 void AddJourneySea(LevelEventQuestPopup& popup, SceneObject& root, Under panel) {
     auto& view = AddScrollView(panel, "sea").Fill(30, 30, 30, 30);

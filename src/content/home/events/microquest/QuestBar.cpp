@@ -59,7 +59,7 @@ MicroQuestTimerController& AddQuestTimer(Under parent, Vector2 anchor, Vector2 p
     return timer;
 }
 
-// ---- In the yard
+// ---- The bar in the yard
 
 static GenericTrailsGenerator& AddTileTrail(Under parent) {
     auto& object = AddElement(parent, "tiles").Host();

@@ -86,7 +86,7 @@ static void BuildRoadMapPopup(SceneObject& root) {
     AddCloseButton(panel).Wire(popup, &BasePopup::Cancel);
 }
 
-// ---- On the home screen
+// ---- The button on the home screen
 
 static void BuildRoadMapButton(SceneObject& root) {
     auto parts = AddEventButton(root, "events/roadmap/icon");

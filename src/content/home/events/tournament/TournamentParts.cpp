@@ -51,7 +51,7 @@ TournamentClock& AddClock(Image& plate, float size) {
     return AddNumber(plate, "time", size, violet).Fill(size * 1.1f, 2, size * 0.35f, 2).Host().Add<TournamentClock>();
 }
 
-// ---- Rows
+// ---- Rows of the leaderboard
 
 // From the left: the place, the name, and the points behind the cup of the leader. `unit` is the height of the row.
 template<class Row> static Row& AddTicket(SceneObject& root, Vector2 size, float nameEnd) {

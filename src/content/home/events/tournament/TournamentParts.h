@@ -18,7 +18,7 @@ inline const TextStyle words{.font = "Body Bold", .size = 38, .shrinks = true}; 
 
 std::string Art(std::string_view name);
 
-void Dress(Image& panel, std::string title);    // a popup's own, with a ribbon
+void Dress(Image& panel, std::string title);    // gives a popup the tournament's panel and ribbon
 Label& AddWords(Under parent, std::string name, std::string term, const TextStyle& style = words);
 Label& AddHeading(Under parent, std::string term, float size);    // in gold
 
@@ -31,7 +31,7 @@ GenericBoardUserViewData& AddRowPattern(SceneObject& root);
 
 }    // namespace cup
 
-// Beside the panel of a popup before a level.
+// The tournament's leaderboard beside the panel of a popup before a level.
 void AddShortLeaderboard(BaseLevelInfoPopup& popup, Image& panel);
 
 }    // namespace game

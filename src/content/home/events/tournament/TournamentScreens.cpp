@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- In the yard
+// ---- The buttons in the yard
 
 // The whole element is the button. Returns its emblem.
 static Image& AddCupButton(HomeUIController& screen, std::string name) {

@@ -108,7 +108,7 @@ void RegisterButtonLessons() {
          .speechShift = {0, -20}});
 }
 
-// ---- On the popup before a level
+// ---- Lessons on the popup before a level
 
 void RegisterBoosterLesson(Name name, BoosterType booster, std::string text) {
     RegisterHomeTutorial(name, [=](SceneObject& root) {

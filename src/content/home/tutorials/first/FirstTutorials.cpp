@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- Before the garden gate
+// ---- The welcome before the garden gate
 
 static void BuildWelcome(SceneObject& root) {
     root.Add<AdoptDogTutorialBackground>();
@@ -136,7 +136,7 @@ static void BuildAdoptDogTutorial(SceneObject& root) {
     tutorial.onPlayButton = {.arrow = &AddTutorialArrow(tutorial), .offset = 120};
 }
 
-// ---- Its house
+// ---- The first dog's house
 
 static void BuildDogHouseTutorial(SceneObject& root) {
     using House = BuyDogHouseTutorial;

@@ -38,7 +38,7 @@ struct StepPlan {
 };
 TutorialStep& AddStep(AbstractTutorial& tutorial, const StepPlan& plan);    // behind those that it has
 
-// Both are hidden until the tutorial places them.
+// The arrow and the hand are hidden until the tutorial places them.
 SceneObject& AddTutorialArrow(AbstractTutorial& tutorial);
 SceneObject&
 AddTutorialHand(AbstractTutorial& tutorial,

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Sends the dog to the next link of the circuit that it has claimed, whose play leads back here. The run ends after
-// the last link, or at one that is gone, out of reach or in use.
+// Runs the dog through the circuit that it has claimed: the state sends the dog to one link, and is entered again once
+// the dog has played there. The run ends after the last link, or at one that is gone, out of reach or in use.
 class DogNewCircuitState : public BaseDogElementInteractionState {
 public:
     using CircuitDirection = Circuit::CircuitDirection;

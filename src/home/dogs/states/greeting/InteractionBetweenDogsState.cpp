@@ -22,7 +22,7 @@ void InteractionBetweenDogsState::Enter(const Parameters& parameters) {
     role = parameters.Get<DogInteractionRole>(Params::Role);
     positionToRunAfterInteraction = parameters.Get<Vector3>(Params::PositionToRunAfterInteraction);
     chosenGreetingAnimation = parameters.Get(Params::Animation, 1);
-    // It takes two for a chase: who is first decides.
+    // Whether a chase follows is decided by the dog that enters this state first.
     if (OtherSide().otherDog.Get() == &dog) chaseAfterInteraction = OtherSide().chaseAfterInteraction;
     else chaseAfterInteraction = parameters.Get(Params::ForceChaseAfterInteraction, false) || DrawOfTen() > 6;
     dog.HeadFor(parameters.Get<Vector3>(Params::MeetingPoint), DogMoveType::Run);
@@ -50,7 +50,7 @@ void InteractionBetweenDogsState::Update() {
     else dogFSM().GoToAIState();
 }
 
-// Something may have been built in their way.
+// Something that was built in their way may have kept the two dogs apart.
 bool InteractionBetweenDogsState::AreCloseEnough() const {
     auto& passive = IsActive() ? *otherDog : dogController();
     float wanted = (passive.toyBone->Position() - passive.Host().Position()).Length();

@@ -15,7 +15,7 @@ public:
         MeetingPoint,
         ForceChaseAfterInteraction,
         PositionToRunAfterInteraction,
-        Animation    // from 1
+        Animation    // the greeting's number, from 1 to `animationCount`
     };
     static constexpr int animationCount = 6;
     static constexpr Vector3 rotationOffsets{90, 0, 180};    // from the passive dog's toy bone to the active dog

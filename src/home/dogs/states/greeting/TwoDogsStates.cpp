@@ -56,7 +56,7 @@ void TwoDogsInteractionSourceState::Exit(NodeFSMState* nextState) {
     EndSniffing(dogController());
 }
 
-// ---- The other
+// ---- The dog that is sniffed at
 
 void TwoDogsInteractionTargetState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
@@ -75,7 +75,7 @@ void TwoDogsInteractionTargetState::Exit(NodeFSMState* nextState) {
     EndSniffing(dogController());
 }
 
-// ---- Their pairs
+// ---- The pairs of dogs that are busy with each other
 
 void DogsInteractionManager::AddInteractionBetweenDogs(DogController& a, DogController& b, int interactionType) {
     if (!ExistInteractionWithDog(a) && !ExistInteractionWithDog(b))

@@ -17,7 +17,7 @@ protected:
     float waitTimeUntilNextState = 0;
 };
 
-// Also the way from any pose to what needs a standing dog.
+// The dog stands. Any pose leads through this state to whatever needs a standing dog.
 class DogStandState : public DogPoseState {
 public:
     enum class Params { NextState, NextStateParams };    // a type_index and Parameters; a wait overrules them

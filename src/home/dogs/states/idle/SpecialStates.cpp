@@ -14,7 +14,7 @@
 
 namespace game {
 
-// ---- Hidden
+// ---- While the dog is hidden
 
 void DogPauseState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);
@@ -66,7 +66,7 @@ bool DogTrickState::Await(DogStateMachine* behaviour) {
     dogFSM().ReleaseObject();
     dogController().Halt();
     dogController().ForgetInterruptions();
-    // The first end that it tells of may be that of a trick which this one has cut short.
+    // The first exit that is reported may be that of an earlier trick, which this one has cut short.
     During(behaviour->OnStateEnterCallback.Subscribe([this] { isPlaying = true; }));
     During(behaviour->OnStateExitCallback.Subscribe([this] {
         if (std::exchange(isPlaying, false)) GoToNextState();
@@ -122,7 +122,7 @@ void DogSpecialAnimationState::Exit(NodeFSMState* nextState) {
     if (auto prop = std::exchange(newSpecialObj, nullptr)) prop->Destroy();
 }
 
-// ---- On its rounds
+// ---- Walking from position to position
 
 void DogMovePositionsState::Enter(const Parameters& parameters) {
     BaseDogState::Enter(parameters);

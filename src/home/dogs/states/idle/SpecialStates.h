@@ -38,7 +38,7 @@ private:
     bool isPlaying = false;
 };
 
-// A scratch, a shake, a stretch.
+// The dog scratches itself, shakes or stretches.
 class DogBreakState : public DogTrickState {
 public:
     void Enter(const Parameters& parameters) override;

@@ -13,7 +13,7 @@ public:
     void Exit(NodeFSMState* nextState) override;
 
 protected:
-    void StartAnimation(const char* parameter, int value);    // that is 0 again when the state is left
+    void StartAnimation(const char* parameter, int value);    // the parameter goes back to 0 when the state is left
     virtual void OnPhase(DogAnimatorStateInOutInformer&) {}
     bool HasAnimationEnded() const;    // also when the animator turns out to have none for this
 

@@ -104,7 +104,7 @@ void DogObjectInteractionState::Exit(NodeFSMState* nextState) {
     LetGo(std::exchange(dogInteractableObject, nullptr).Get());
 }
 
-// ---- Any other object
+// ---- An object that dogs can't use
 
 void DogObjectWithoutInteractionState::Enter(const Parameters& parameters) {
     BaseDogElementInteractionState::Enter(parameters);

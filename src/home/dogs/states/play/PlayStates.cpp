@@ -45,7 +45,7 @@ void DogPlayState::Exit(NodeFSMState* nextState) {
     builderElementInfo = {};
 }
 
-// ---- At an object
+// ---- Playing at an object
 
 void DogObjectInteractionAnimationState::Enter(const Parameters& parameters) {
     if (!Begin(parameters, Params::BuilderElement)) return;
@@ -116,7 +116,7 @@ void DogObjectInteractionAnimationState::Exit(NodeFSMState* nextState) {
     }
 }
 
-// ---- In an object
+// ---- Being moved by an object
 
 void InteractionDogMovedByObjectState::Enter(const Parameters& parameters) {
     if (!Begin(parameters, Params::BuilderElement)) return;

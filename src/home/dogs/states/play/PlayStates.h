@@ -7,7 +7,7 @@ namespace engine {
 class ParentConstraint;
 }
 
-// What a dog does with an object once it stands at it. Without one, or when that goes, it decides again.
+// What a dog does with an object once it has got there. If the object is missing or disappears, the dog decides anew.
 namespace game {
 
 class DogPlayState : public AnimatedDogState {

@@ -18,21 +18,21 @@ public:
         return Extend<AbstractDestroyElementEffect, &TargetElementEffect::traveller>(list);
     }
 
-    Ref<TargetTravellerElementEffect> targetTraveller;    // the last one
+    Ref<TargetTravellerElementEffect> targetTraveller;    // the last one sent out
 
 protected:
     void CalculateAffectedElements() override;
     TargetTravellerElementEffect* MakeTraveller(float towardsCamera);    // null when the template holds none
 };
 
-// Its affectedRatio travellers destroy their targets.
+// Sends out affectedRatio travellers, which destroy their targets.
 class TargetDestroyElementEffect : public TargetElementEffect {
 protected:
     void DestroyAffectedElements() override;
     virtual void InstanceTravellers();
 };
 
-// Its traveller carries the effect of the special that it was combined with.
+// Sends out one traveller, which carries the effect of the other special in a combination.
 class TargetDropElementEffect : public TargetElementEffect {
 public:
     void Init(const TileList& tilesList) override;

@@ -69,7 +69,7 @@ Routine RainbowCombo::DestroyAffectedElementsDelayed() {
     FinishDestruction();
 }
 
-// ---- One cell
+// ---- Turning one cell's tile into a special
 
 // What has come into the cell since it was chosen stays, as does a tile that a swap or a match is moving.
 static bool GivesWay(const DefaultTile& tile) {

@@ -9,7 +9,8 @@ namespace game {
 class BH_RainbowDestroyEffect : public DestroyByColorElementEffect {
 public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
-    void SetDestroyColor(TileColorType color, bool random) override;    // at random: the most frequent that is free
+    // With `random` it takes the most frequent colour that no other effect clears.
+    void SetDestroyColor(TileColorType color, bool random) override;
 
     bool allTrailsHaveHitTheirTargets = false;
 

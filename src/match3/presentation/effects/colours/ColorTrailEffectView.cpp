@@ -27,7 +27,7 @@ void ColorTrailEffectView::PlayDestruction(bool useEffect) {
 
 void ColorTrailEffectView::InstanceTrails() { StartRoutine(InstanceTravellers()); }
 
-// Without a delay all leave at once.
+// Without a delay all trails leave at once.
 Routine ColorTrailEffectView::InstanceTravellers() {
     for (std::size_t i = 0; i < targetsList.size(); ++i) {
         if (!TileOn(targetsList[i].Get())) continue;

@@ -25,7 +25,7 @@ protected:
     Ref<AbstractDestroyElementEffect> effectSource;
     AbstractDestroyElementEffect::Elements targetsList;
     float delayBetweenTrails = 0;
-    Ref<TargetTravellerElementEffect> trailTraveller;    // the last one
+    Ref<TargetTravellerElementEffect> trailTraveller;    // the last one sent out
     bool allTravelersInstantiated = false;
 
 private:

@@ -8,7 +8,7 @@ namespace game {
 // Clears all plain tiles of one colour.
 class DestroyByColorElementEffect : public AbstractDestroyElementEffect {
 public:
-    // Before it is executed. At random it takes a colour that no other effect clears, or None, which clears nothing.
+    // Call before Execute. With `random` it takes a colour that no other effect clears, or None, which clears nothing.
     virtual void SetDestroyColor(TileColorType color, bool random);
 
     TileColorType destroyColor = TileColorType::None;

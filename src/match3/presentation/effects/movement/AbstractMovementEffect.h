@@ -24,7 +24,7 @@ protected:
     bool IsValidRow(int rowValue) const;
     bool IsValidColumn(int columnValue) const;
     bool IsValidField(BoardCoord at) const { return IsValidRow(at.Row) && IsValidColumn(at.Col); }
-    Match3BoardPiece* PieceAt(BoardCoord at) const;    // null outside it
+    Match3BoardPiece* PieceAt(BoardCoord at) const;    // null outside the board
 };
 
 }    // namespace game

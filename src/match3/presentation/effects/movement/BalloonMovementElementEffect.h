@@ -4,8 +4,7 @@
 
 namespace game {
 
-// The balloon rises to the top of its column, and takes the tile above it along: that one changes places with the
-// uppermost.
+// The balloon rises to the top of its column, and the tile above it changes places with the uppermost one.
 class BalloonMovementElementEffect : public AbstractMovementEffect {
 public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;

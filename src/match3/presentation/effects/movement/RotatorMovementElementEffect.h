@@ -19,7 +19,7 @@ public:
                       &RotatorMovementElementEffect::ClockWise, &RotatorMovementElementEffect::secondsOfTurn>(list);
     }
 
-    // The step that a tile takes from that place, which is counted from the origin.
+    // The step that takes a tile on along its ring. The position is counted from the origin.
     static BoardCoord CalculateVariationClockwise(BoardCoord position);
     static BoardCoord CalculateVariationCounterClockwise(BoardCoord position);
 

@@ -19,7 +19,7 @@ void Bomb::Execute(Match3BoardElement* elementPosition, Callback onFinish) {
     SquareDestroyElementEffect::Execute(elementPosition, std::move(onFinish));
 }
 
-// ---- Its cells
+// ---- The bomb's cells
 
 Bomb::Elements Bomb::Square(int radius) const {
     auto& board = *Origin()->Board;

@@ -35,7 +35,7 @@ void BH_LineDestroyElementEffect::InstantiateParticles() {
         rockets->Launch(timeToStartDestroyAffectedElements, CourseOf(Way()), CourseOf(BoardCoord() - Way()));
 }
 
-// A rocket is at the last cell of its side when that is destroyed.
+// Times the rocket to be at the last cell of its side when that cell is destroyed.
 RocketPair::Course BH_LineDestroyElementEffect::CourseOf(BoardCoord way) const {
     constexpr float fastestStep = 1 / 60.0f;
     auto& origin = *Origin();

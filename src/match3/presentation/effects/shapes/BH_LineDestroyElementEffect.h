@@ -10,7 +10,7 @@ class BH_LineDestroyElementEffect : public LineDestroyElementEffect {
 public:
     void Execute(Match3BoardElement* elementPosition, Callback onFinish) override;
 
-    Template row_H;    // what is seen, made for a row
+    Template row_H;    // the picture of the rocket, made for a row
 
     static Members Fields(auto list) {
         return Extend<LineDestroyElementEffect, &BH_LineDestroyElementEffect::row_H>(list);

@@ -14,7 +14,7 @@ class BlastRing : public Visual {
 public:
     struct Look {
         float delay = 0, seconds = 0.3f;
-        float radius = 2, width = 0.3f;    // at its end
+        float radius = 2, width = 0.3f;    // of the fully grown ring
         std::vector<Colour> colours;       // from its outer edge to its inner one
 
         static Members Fields(auto list) {

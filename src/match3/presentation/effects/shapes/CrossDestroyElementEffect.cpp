@@ -52,7 +52,7 @@ void CrossDestroyElementEffect::GetNeighboursElements() {
     }
 }
 
-// The cells of one step: two of each band. Column bands beyond the number of row bands are left out.
+// The cells that one step clears: two of each row and column. Columns beyond the number of rows are left out.
 CrossDestroyElementEffect::Elements CrossDestroyElementEffect::CellsOfStep(std::size_t first) const {
     Elements cells;
     auto take = [&](const std::vector<Elements>& bands, std::size_t band, std::size_t entry) {

@@ -13,7 +13,7 @@ public:
     std::size_t FirstRowElementsCount() const { return rowElements.empty() ? 0 : rowElements.front().size(); }
     std::size_t FirstColumnElementsCount() const { return columnElements.empty() ? 0 : columnElements.front().size(); }
 
-    std::vector<Elements> rowElements, columnElements;    // a band for each
+    std::vector<Elements> rowElements, columnElements;    // the cells of each row and of each column
 
 protected:
     void CalculateAffectedElements() override;

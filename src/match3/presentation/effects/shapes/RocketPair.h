@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The two rockets that are seen to sweep a line. They fly along the x axis of this object, which goes when they have.
+// The two rockets that are seen to sweep a line, along the x axis of this object. It is removed after their flight.
 class RocketPair : public Component {
 public:
     struct Course {
@@ -19,10 +19,10 @@ public:
     Ref<SceneObject> forward, backward;
     Template crash;
     float overshoot = 2.5f;    // beyond the board, where a rocket fades
-    float afterglow = 0.4f;    // for which its smoke stays
+    float afterglow = 0.4f;    // how long the smoke stays after the flight
 
 private:
-    double Fly(SceneObject& rocket, float side, float delay, Course course);    // tells when it is over
+    double Fly(SceneObject& rocket, float side, float delay, Course course);    // returns the seconds until its end
 };
 
 }    // namespace game

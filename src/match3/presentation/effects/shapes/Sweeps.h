@@ -12,7 +12,7 @@ namespace sweeps {
 
 using Elements = AbstractDestroyElementEffect::Elements;
 
-// The way that goes first along a row, and along a column.
+// Of two cells at the same distance, a sweep takes the right one first in a row, and the upper one in a column.
 constexpr BoardCoord rightwards{0, 1}, upwards{-1, 0};
 
 // Those of the cells that lie on the line through the centre, by their distance from it and without the centre itself.
