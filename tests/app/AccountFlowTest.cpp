@@ -1,6 +1,7 @@
 #include "app/events/GameEvents.h"
 #include "app/popups/PopUpManager.h"
 #include "app/splash/SplashFSM.h"
+#include "app/startup/StartScenes.h"
 #include "tests/app/WholeGame.h"
 #include "tests/TemporaryFolder.h"
 
@@ -309,6 +310,7 @@ TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
             phone.Pass(1);
             ASSERT_EQ(phone.Popup(), PopUpType::ConflictsDetectedPopup);
             kept = choice == cloud ? phone.InCloud().coins : phone.Progress().Coins();
+            EXPECT_FALSE(The<Scenes>().FindFirst<InitController>()->barProgress->Host().IsActiveInScene());
             phone.Tap("KeepThisKeyId", choice);
             phone.Pass(1);
             EXPECT_TRUE(phone.IsWaiting());

@@ -4,6 +4,7 @@
 #include "app/popups/PopUpManager.h"
 #include "app/services/ServiceLocator.h"
 #include "app/startup/ApplicationManager.h"
+#include "app/startup/StartScenes.h"
 #include "data/WaglyConstants.h"
 #include "engine/scene/Templates.h"
 #include "services/analytics/StartReports.h"
@@ -63,6 +64,9 @@ void InitializeGameInInit::CompareWithCloud() {
     outcomes += workflow->OnPlayerFinishedAction.Subscribe([this] { ContinueLoading(); });
     outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe([this] { ContinueLoading(); });
     outcomes += workflow->OnReloadRequired.Subscribe(&cloudConflictAction, &CloudConflictAction::ReloadFromCloud);
+    outcomes += workflow->OnConflictDetected.Subscribe([](auto&&...) {
+        if (auto* startScreen = The<Scenes>().FindFirst<InitController>()) startScreen->HideBar();
+    });
     outcomes += workflow->OnConflictDetected.Subscribe(&cloudConflictAction, &CloudConflictAction::ShowConflictPanel);
     workflow->StartWorkflow();
 }

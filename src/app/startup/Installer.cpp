@@ -64,7 +64,8 @@ static void ExecuteAfterRemoteConfig(const Services& services) {
     for (auto* service : services)
         if (auto* waiting = dynamic_cast<IExecutableAfterRemoteConfig*>(service)) {
             RecordMarker("RC_Pre_" + TextOf(*service));
-            if (Guarded([&] { waiting->ExecuteAfterRemoteConfig(); })) RecordMarker("RC_Post_" + TextOf(*service));
+            if (Guarded([&] { waiting->ExecuteAfterRemoteConfig(); }, *service))
+                RecordMarker("RC_Post_" + TextOf(*service));
         }
 }
 

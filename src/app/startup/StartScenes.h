@@ -19,6 +19,7 @@ class InitController : public Component {
 public:
     void OnStart() override { StartRoutine(Load()); }
     void OnFrame() override;
+    void HideBar() { barProgress->Host().Parent()->Active(false); }    // while the player is asked, nothing loads
 
     Ref<Image> barProgress;
 

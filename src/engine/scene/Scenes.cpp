@@ -94,7 +94,7 @@ void Scenes::GoOnLoading() {
 void Scenes::Build(SceneLoad& load) {
     auto entry = std::ranges::find(entries, load.name, &Entry::name);
     load.scene = std::make_unique<Scene>(entry->name, entry->index);
-    Guarded([&] { entry->build(*load.scene); });
+    Guarded([&] { entry->build(*load.scene); }, "the builder of " + load.name);
     load.progress = 0.9f;
 }
 

@@ -184,7 +184,8 @@ TEST_F(TweenTest, AnExceptionEndsOneCallAlone) {
     Run(0.1);
     EXPECT_EQ(steps, 6);
     EXPECT_EQ(Told(), "done ");
-    EXPECT_TRUE(log.HasPart("[Exception] no bone"));
+    EXPECT_TRUE(log.HasPart("[Exception] no bone, in "));
+    EXPECT_TRUE(log.HasPart("AnExceptionEndsOneCallAlone")) << "whose step it was";
 }
 
 TEST_F(TweenTest, PunchesAndShakesComeBackToTheStart) {
