@@ -37,7 +37,7 @@ LevelQuestEventData& LevelQuestEventService::GetLevelQuestEventStatusInfo() cons
     return Progress().LevelQuestEventData();
 }
 
-// Every journey leaves a starting hour or a sail in the savegame.
+// A journey that was ever begun has left its starting hour or a life in the savegame.
 bool LevelQuestEventService::HasNeverHeldAny() const { return Saved().hourStart.empty() && Saved().lives == 0; }
 
 bool LevelQuestEventService::OldDataStored() const { return IsOfAnotherWeek(Saved().dateStart, WeekStart::Sunday); }

@@ -39,7 +39,7 @@ void BaseHomeState::Next() const { fsm->ChangeToNextState(); }
 
 void BaseHomeState::PlayNextLevel() {
     ChangeToBrowsingState();
-    // Browsing may have led on to another state at once.
+    // The browsing state may have handed over to another one at once, such as a tutorial.
     if (fsm->GetCurrentState() == HomeFsm().browsingState) HomeFsm().PlayNextLevel();
 }
 

@@ -9,7 +9,7 @@ namespace game {
 struct LayerClips {
     std::string animationSlow, animationFast;
 
-    // When either is missing, the animator plays its first state.
+    // If one of the two names is empty, the animator plays its first state.
     void Play(Animator* animator, bool withAnimation) const {
         if (!animator) return;
         if (animationSlow.empty() || animationFast.empty()) animator->Rebind();
