@@ -40,14 +40,14 @@ private:
     LogCapture* outer;
 };
 
-// Logs the exception that is being handled, and tells Process::OnFailure in whose call it was thrown. A lambda's type names
-// the function in which it was written.
+// Logs the exception that is being handled, and tells Process::OnFailure in whose call it was thrown. A lambda's type
+// names the function in which it was written.
 void ReportFailure(const std::string& whose);
 void ReportFailure(const std::type_info& function);
 void ReportFailure(const Object& owner);
 
-// Runs a call whose failure must not end anything but itself. Tells whether it came to its end. The owner is named in the
-// report of a failure; without one, the type of what was called.
+// Runs a call whose failure must not end anything but itself. Tells whether it came to its end. The report of a failure
+// names the owner or, without one, the type of what was called.
 template<class Call, class Owner> bool Guarded(Call&& call, const Owner& owner) {
     try {
         call();

@@ -55,8 +55,8 @@ public:
     // Raised before anything of the process ends: the moment to let go of what refers to other parts.
     Event<> OnEnding;
 
-    // A call has failed, and the game goes on: whose it was, and the problem. A failure that comes back in each frame is
-    // told once.
+    // A call has failed, and the game goes on: whose it was, and the problem. A failure that comes back in each frame
+    // is told once.
     Event<const std::string&, const std::string&> OnFailure;
     void TellFailure(const std::string& whose, const std::string& problem);
 
