@@ -54,6 +54,8 @@ private:
     double lastBusy = 0;             // when the player last touched anything or had a popup open
     bool mayHaveTutorial = false;    // the tournament's button may have appeared since the last look
 
+    Connection changes;    // of the tournament, in any state
+
     Connections taps;
     std::function<void()> owedAnswer;
 
