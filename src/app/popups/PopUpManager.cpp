@@ -129,6 +129,13 @@ void PopUpManager::RemoveFromContainer(UIManager& root) {
     if (found != fromTop.end()) popUpStack.erase(std::next(found).base());
 }
 
+void PopUpManager::CloseAll() {
+    Ref uppermost = GetPreviousPopUp();
+    std::erase(popUpStack, uppermost);
+    Clear();
+    if (uppermost) uppermost->ClosePopUp(false);
+}
+
 void PopUpManager::Clear() {
     for (auto& root : std::exchange(popUpStack, {}))
         if (root) root->Host().Active(false);

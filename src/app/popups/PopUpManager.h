@@ -42,8 +42,9 @@ public:
     // At the end of a closing animation. A popup that this one had hidden is shown again.
     void DismissPopUp(UIManager& uiManager, bool removeFromContainer);
 
-    void Clear();    // hides all open popups at once; nobody is told that they have closed
-    void Reset();    // hides all open popups and forgets every popup that was made
+    void Clear();       // hides all open popups at once; nobody is told that they have closed
+    void CloseAll();    // the same, but the uppermost one fades out
+    void Reset();       // hides all open popups and forgets every popup that was made
     void RemoveFromCache(PopUpType key);
 
     bool IsAnyPopupActive() const;

@@ -180,6 +180,17 @@ TEST_F(PopupsTest, TheBackKeyIsNotHeardWhileOneLoadsOrCloses) {
     EXPECT_THAT(Notes(), ElementsAre("Settings closed", "bought"));
 }
 
+TEST_F(PopupsTest, OnlyTheUppermostOfAllFadesOut) {
+    auto &lower = Open(A).Host(), &upper = Open(B).Host();
+    Pass(0.5);
+    manager->CloseAll();
+    EXPECT_FALSE(manager->IsAnyPopupActive()) << "others may open";
+    EXPECT_FALSE(lower.IsActive());
+    EXPECT_TRUE(upper.IsActive());
+    Pass(0.5);
+    EXPECT_FALSE(upper.IsActive());
+}
+
 TEST_F(PopupsTest, GoWithTheirScene) {
     Open(A);
     Pass(0.5);

@@ -50,7 +50,7 @@ void AdoptDogsState::OnDogAdoptedHandler(const Dog& dog) {
     PostSound("UiNewPet");
     SavedTogether adoption(Progress());    // with the happiness, which the arrival brings
     auto adopted = dogs.StartDogAdoption(dog, adoptDogsPopup->DataWindowPopup()->GetName());
-    PopUpManager::Instance()->Clear();
+    PopUpManager::Instance()->CloseAll();
     if (Service<HappinessManagerService>().TierUpLevelWithGainedHappiness(dog.happiness))
         machine.AddNewDogAndTierUpHappiness(adopted);
     else machine.AddNewDog(adopted, true);

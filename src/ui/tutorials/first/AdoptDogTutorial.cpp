@@ -154,7 +154,7 @@ void AdoptDogTutorial::AdoptDog() {
 
 void AdoptDogTutorial::OnDogAdoptedTutorial() const {
     GameSessionData::Find()->LastAdoptedDog = DogsDataManagerService->StartDogAdoption(*dog, dogName);
-    PopUpManager::Instance()->Clear();
+    PopUpManager::Instance()->CloseAll();
 }
 
 void AdoptDogTutorial::OnNewDogAnimCompleteHandler() {
