@@ -190,10 +190,12 @@ TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
     Tap("unlock");
     Wait(0.4);
     Look("pass-activation-fr");
-    EXPECT_TRUE(Board().activatePassPopUp->IsActive());
+    auto& activation = *Board().Host().FindChild("activation panel");
+    EXPECT_TRUE(activation.IsActive());
     PressBack();
+    EXPECT_TRUE(activation.IsActive()) << "it is gone from one frame to the next";
     Wait(0.4);
-    EXPECT_FALSE(Board().activatePassPopUp->IsActive());
+    EXPECT_FALSE(activation.IsActive());
     EXPECT_EQ(Popup(), popupType);
     PressBack();
     UntilIdle();

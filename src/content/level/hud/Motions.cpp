@@ -49,7 +49,9 @@ Area& Spin(Area& element, double seconds) {
     return element;
 }
 
-Area& PopIn(Area& element) { return Animate(element, Sizes("", {{0, 0.2f}, {0.18, 1.2f}, {0.32, 1}}), false); }
+Area& PopIn(Area& element, float largest) {
+    return Animate(element, Sizes("", {{0, 0.2f}, {0.18, largest}, {0.32, 1}}), false);
+}
 Area& PopInLate(Area& element) { return Animate(element, Sizes("", {{0, 0}, {0.25, 0}, {0.4, 1}}), false); }
 
 void EndedByTap::OnStateUpdate(Animator& animator, const StateInfo&) { animator.SetBool("Tap", HasTap()); }

@@ -15,8 +15,8 @@ Area& Pulse(Area& element, float size, double seconds);
 Area& Sway(Area& element, float degrees, double seconds);
 Area& Spin(Area& element, double seconds);
 
-// The element springs up whenever it is shown.
-Area& PopIn(Area& element);
+// The element springs up whenever it is shown: for a moment to `largest` times its size.
+Area& PopIn(Area& element, float largest = 1.2f);
 Area& PopInLate(Area& element);    // a moment later: for signs of waiting, which would only flash in a short wait
 
 // Belongs to a state of an animator that a tap may end. Its parameter "Tap" holds only in the frame of the tap: one

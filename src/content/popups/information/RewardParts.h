@@ -17,6 +17,13 @@ SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
 Button& AddOverlay(Under parent, std::string name);
 
+// What covers a popup's window for a while. It fades in and out.
+struct FadingSheet {
+    SceneObject& shown;    // the popup keeps it active for as long as the sheet is to be seen
+    SceneObject& sheet;
+};
+FadingSheet AddFadingSheet(Under window, const std::string& name);
+
 // A panel that explains a popup, on a veil over its window. A tap on the veil or on the panel's button should hide it.
 struct InfoPanel {
     template<class Popup> SceneObject* HiddenBy(Popup& popup, void (Popup::*hide)()) const {
@@ -25,7 +32,7 @@ struct InfoPanel {
         return &shown;
     }
 
-    SceneObject& shown;    // the popup keeps it active for as long as the panel is to be seen
+    SceneObject& shown;    // as that of a FadingSheet
     Image& panel;
     Button &veil, &understood;
 };

@@ -263,10 +263,14 @@ TEST_F(RewardsAndDogsTest, AnAchievementIsClaimedOnce) {
     Wait(2.4);
     EXPECT_FALSE(rows[1]->showClaimedPrizesContainer->Host().IsActive());
 
-    Tap("help");
-    Wait(0.5);
-    Look("achievements-info");
     auto& info = *Top().FindChild("info");
+    Tap("help");
+    EXPECT_LT(info.Need<Group>().opacity, 0.5f) << "it darkens the screen from one frame to the next";
+    float largest = 0;
+    for (int frame = 0; frame < 30; ++frame, Wait(1 / 60.0))
+        largest = std::max(largest, info.FindChild("info panel")->LocalScale().x);
+    EXPECT_LT(largest, 1.1f) << "it swells beyond the screen";
+    Look("achievements-info");
     PressBack();
     EXPECT_TRUE(info.IsActive()) << "it is gone from one frame to the next";
     Wait(0.5);

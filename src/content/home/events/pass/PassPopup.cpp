@@ -115,10 +115,11 @@ static void AddPassInfo(PassPopup& popup, Under window) {
 }
 
 static void AddPassActivation(PassPopup& popup, Under window) {
-    auto& shade = AddImage(window, "activation panel", Colour::Hex(0x1d1030, 0.7f)).Fill(-800, -500, -800, -500);
-    popup.activatePassPopUp = &shade.Host();
+    auto [shown, sheet] = AddFadingSheet(window, "activation panel");
+    popup.activatePassPopUp = &shown;
+    auto& shade = AddImage(sheet, "shade", Colour::Hex(0x1d1030, 0.7f)).Fill(-800, -500, -800, -500);
     auto& panel = AddImage(shade, "sheet", "events/pass/board").PlaceAt(at::centre, {}, {1260, 720});
-    PopIn(PlaceUpright(panel.OwnArea(), {at::centre, {}, {800, 1034}}));
+    PopIn(PlaceUpright(panel.OwnArea(), {at::centre, {}, {800, 1034}}), 1.03f);
     auto& benefits = panel.Host().Add<PassBenefitsView>();
     PlaceUpright(AddRays(panel, {-420, 170}, 330).OwnArea(), {at::centre, {-230, 327}, {330, 330}});
     auto& pass = AddImage(panel, "pass", "shop/bundles/season-pass").PlaceAt(at::centre, {-420, 186}, {264, 220});
