@@ -17,7 +17,7 @@ SceneObject& AddFittedRow(Under parent, Vector2 anchor, Vector2 position, Vector
 // An invisible button over all of the screen. It ignores taps in the moment in which it appears.
 Button& AddOverlay(Under parent, std::string name);
 
-// What covers a popup's window for a while. It fades in and out.
+// A sheet that covers a popup's window for a while. It fades in and out.
 struct FadingSheet {
     SceneObject& shown;    // the popup keeps it active for as long as the sheet is to be seen
     SceneObject& sheet;
@@ -32,7 +32,7 @@ struct InfoPanel {
         return &shown;
     }
 
-    SceneObject& shown;    // as that of a FadingSheet
+    SceneObject& shown;    // the popup keeps it active for as long as the panel is to be seen
     Image& panel;
     Button &veil, &understood;
 };
