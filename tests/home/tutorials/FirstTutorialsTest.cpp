@@ -132,7 +132,12 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     Follow(AdoptDogTutorial, "Greeting");
     EXPECT_THAT(Said(), testing::AllOf(testing::HasSubstr("Sam"), testing::HasSubstr("Biscuit")));
     EXPECT_EQ(Progress().Username(), "Sam");
+    auto& portrait = *InScene<DogDataWindowPopup>().dogMapPrefabContainer->Parent();
+    TouchWhatIsHighlighted(*game);
+    Until([] { return Popup() == PopUpType::None; });
+    EXPECT_TRUE(portrait.IsActiveInScene() && portrait.Find<Canvas>()) << "it goes dark before it fades out";
     Follow(AdoptDogTutorial, "AtHome");
+    EXPECT_FALSE(portrait.Find<Canvas>()) << "the card is kept for later";
     EXPECT_FALSE(The<Scenes>().FindFirst<AdoptDogTutorialBackground>());
     Follow(AdoptDogTutorial);
     ExpectOneDog();

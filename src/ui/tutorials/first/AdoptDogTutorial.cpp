@@ -144,7 +144,6 @@ void AdoptDogTutorial::ReplaceDogNameStepFive() {
 
 void AdoptDogTutorial::AdoptDog() {
     SavedTogether adoption(*SavegameManagerService);    // with the happiness, which the arrival brings
-    StopPointing();
     homeUIController->DisableSkipButton();
     OnDogAdoptedTutorial();
     awaited = AddFirstDogToYardState::OnFinishAdoptDog.Subscribe(this, &AdoptDogTutorial::OnNewDogAnimCompleteHandler);
@@ -158,6 +157,7 @@ void AdoptDogTutorial::OnDogAdoptedTutorial() const {
 }
 
 void AdoptDogTutorial::OnNewDogAnimCompleteHandler() {
+    StopPointing();    // any earlier, and the dog's picture would go dark before it fades out with its card
     awaited.Disconnect();
     GoToNextStep();
 }
