@@ -128,7 +128,7 @@ void DebugHome::ResetLevelWaglyPass() {
     if (auto& pass = Service<WaglyPassLiveOpService>(); pass.IsActive()) pass.Reset();
 }
 
-// ---- An unobstructed view of the yard
+// ---- A clear view of the yard
 
 void DebugHome::RemoveCameraCollider() { The<ChangeStatusCameraColliderEvent>().Fire(); }
 

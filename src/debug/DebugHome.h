@@ -44,7 +44,7 @@ public:
     void IncreaseLevelWaglyPass();
     void ResetLevelWaglyPass();
 
-    // ---- An unobstructed view of the yard
+    // ---- A clear view of the yard
     void RemoveCameraCollider();
     void HideUI();    // or shows it again, and the debug buttons with it
     void HideDebugButtonPressed() { HideDebugButtons(false); }

@@ -195,7 +195,8 @@ void GameCheatsController::DrawDebugTools(DebugGui& gui) {
 
 // ---- What is drawn on the board
 
-// A tap does only one thing: it places a tile while the cheats are shown, or else selects the cell, or else the tile.
+// The control that is drawn last takes the tap. So a tap places a tile while the cheats are shown; otherwise it selects
+// the cell, or the tile if cells aren't shown.
 void GameCheatsController::DrawOverlays(DebugGui& gui, const BoardData& board) {
     if (!visibleTilesStatus && !visibleBoardPiecesStatus && !visibleCheats) return;
     for (auto* piece : board.GetAllPieces(false))

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The record of a limit. Members of a limit's class that has no record of its own are among the extra parameters.
+// The record of a limit. A limit class without a record of its own has its members among the extra parameters.
 class AbstractLoseConditionSO : public SerializableObjectWithDataSet {
 public:
     void Deserialize(Component& object, Problems& problems) override;

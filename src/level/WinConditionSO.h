@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The record of a goal. Members of a goal's class that has no record of its own are among the extra parameters.
+// The record of a goal. A goal class without a record of its own has its members among the extra parameters.
 class AbstractWinConditionSO : public SerializableObjectWithDataSet {
 public:
     void Deserialize(Component& object, Problems& problems) override;

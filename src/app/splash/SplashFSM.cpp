@@ -25,7 +25,7 @@ static constexpr double secondsToFadeOut = 0.6;
 
 static bool IsNewPlayer() { return The<Preferences>().GetInt(WaglyConstants::PLAYER_HAS_STARTED_NEW_GAME) == 1; }
 
-// Play waits until the first scene is chosen. A new player's also waits for the cloud, which may hold a yard of theirs.
+// Play waits until the first scene is chosen. For new players it also waits for the cloud, which may hold their yard.
 static bool HasToWait() {
     return !GameSessionData::Find()->LoadingAsyncOperation || (IsNewPlayer() && The<CloudCopy>().IsComparing());
 }

@@ -23,7 +23,7 @@ constexpr std::string_view ENGINE_NAMESPACE = "engine";
 // The members that are left out when an object is stored, compared or set.
 struct Ignored {
     Classes declaringTypes;    // members that one of these classes declares
-    Classes types;             // members of one of these classes, and lists that could hold one
+    Classes types;             // members whose type is one of these classes, and lists that could hold one
     // Members whose class, or a base of it, lies in one of these namespaces, and lists of such.
     std::vector<std::string> namespaces;
 
@@ -36,9 +36,9 @@ Dictionary GetDictionaryOfParams(const Component& object, const Ignored& ignored
 std::optional<Dictionary> GetDiff(const Component& templateObject, const Component& compared,
                                   const Ignored& ignored = {});
 
-// What the compared dictionary has otherwise than the base: of a nested dictionary only the entries that differ, of a
-// list that differs all of it. Keys that the base lacks don't count. Nothing when two values are of different kinds, or
-// when the compared one lacks a key and requiredSameParams is set.
+// The entries of the compared dictionary that differ from the base: of a nested dictionary only what differs in it, of
+// a list all of it. Keys that the base lacks don't count. Nothing when two values are of different kinds, or when the
+// compared dictionary lacks a key and requiredSameParams is set.
 std::optional<Dictionary> GetDiffOfDictionaries(const Dictionary& base, const Dictionary& compared,
                                                 bool requiredSameParams);
 

@@ -299,7 +299,7 @@ static BH_MultiBoardPiecesSchemesList& Shapes() {
     return The<DataAssets>().Load<BH_MultiBoardPiecesSchemesList>("catalogue/board/shapes.json");
 }
 
-// Where an area of several cells has its middle, from the middle of its first cell.
+// The way from the middle of an area's first cell to the middle of the whole area.
 static Vector3 MiddleOf(PiecesDimensions dimensions) {
     auto* shape = Shapes().Find(dimensions);
     return shape ? Vector3{0.5f * static_cast<float>(shape->cols - 1), -0.5f * static_cast<float>(shape->rows - 1), 0}

@@ -51,7 +51,7 @@ private:
     float legs = 0.17f * look.legs;     // height of the belly
     float back = -0.17f * look.body;    // where the hips are
     float chest = 0.15f * look.body;
-    float middle = 0.07f;    // of the dog's length, head included: this point stands at the origin
+    float middle = 0.07f;    // where the whole dog has its middle, head included: it is moved to the origin
     float girth = 0.17f * look.bulk;
     float spine = legs + girth * 0.8f;    // height of the trunk's axis
     float skullRadius = 0.27f * look.head;

@@ -42,11 +42,11 @@ constexpr float standingGap = 0.6f;    // from the obstacle to the middle of a d
 constexpr float ballRadius = 0.31f, toyObstacle = 0.3f;
 constexpr float toyDistance = standingGap + toyObstacle / 2;
 
-// Seconds of a dog's way onto a seat and off it.
+// Moments on a dog's way onto a seat, and on its way off.
 constexpr double leapsIn = 0.35, landsIn = 0.95, hasTurned = 1.7, getsIn = 2.2;
 constexpr double leapsOut = 0.7, landsOut = 1.25, getsOut = 1.5;
 
-// Seconds of a dog's way through a product, from one end to the other.
+// Moments on a dog's way through a product, from one end to the other.
 constexpr double jump = 1.3, leaps = 0.45, lands = 1.05;
 constexpr double crawl = 2.8, balance = 3, weave = 2.4;
 constexpr double slide = 3.4, hasClimbed = 1.5, slides = 1.9, hasSlid = 2.9;

@@ -44,7 +44,7 @@ struct ProductModel {
     Motion action;             // while a dog plays; once in a circuit, otherwise again and again
     Motion actionFromRight;    // for a dog that comes from the right, where it differs
 
-    // Where a dog that runs through the product is, `time` seconds into the action.
+    // The place of a dog that runs through the product, `time` seconds into the action.
     std::function<Vector3(double time, bool isFromRight)> course;
 };
 

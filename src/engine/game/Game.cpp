@@ -192,7 +192,7 @@ void RunInWindow(SDL_Window& window, int frames) {
         double length = The<Drawing>().FrameLength(frameLength, calmness);
         if (calmness > 1 && SDL_WaitEventTimeout(nullptr, millisecondsLeft(length)))
             length = The<Drawing>().FrameLength(frameLength, 1);    // an event came: the frame gets its usual length
-        SDL_FlushEvent(SDL_POLLSENTINEL);       // else polling ends at this mark, which the wait puts before events
+        SDL_FlushEvent(SDL_POLLSENTINEL);       // a mark that the wait puts before the event: polling would end at it
         SDL_Delay(millisecondsLeft(length));    // also where the screen itself doesn't hold us back
         for (SDL_Event event; SDL_PollEvent(&event);) {
             Take(event);

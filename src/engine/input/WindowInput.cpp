@@ -41,8 +41,8 @@ static std::optional<Key> KeyOf(SDL_Keycode code) {
     return {};
 }
 
-// When a finger whose touch the desktop took for a gesture of its own is put down again, SDL first makes up an end of
-// the old touch. On Wayland a true end has no pressure, and on X11 no finger comes twice.
+// The desktop may take a touch for a gesture of its own. When the finger is put down again, SDL first makes up an end
+// of the old touch. On Wayland a true end has no pressure, and on X11 no finger comes twice.
 static bool IsMadeUp(const SDL_TouchFingerEvent& end) {
     SDL_Event next;
     return end.pressure > 0 && SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FINGERDOWN, SDL_FINGERDOWN) == 1 &&

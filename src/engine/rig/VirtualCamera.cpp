@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// The virtual cameras that are enabled, the latest last.
+// The virtual cameras in the order in which they were last enabled. Those that were disabled since are still listed.
 struct VirtualCameras {
     std::vector<Ref<VirtualCamera>> enabled;
     Ref<VirtualCamera> unseen;    // no camera has followed it since it was enabled

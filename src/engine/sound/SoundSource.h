@@ -16,7 +16,8 @@ public:
     void Stop();
     bool IsPlaying() const;
 
-    // Plays a clip over whatever plays, at its own volume. It neither stops the source's clip nor counts as playing.
+    // Plays another clip over whatever plays, at this loudness and not at the source's volume. It neither stops
+    // the source's clip nor counts as playing.
     void PlayOnce(const SoundClip& other, float loudness = 1);
 
     float Volume() const { return volume; }

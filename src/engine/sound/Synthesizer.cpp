@@ -11,7 +11,7 @@ constexpr std::size_t stretch = 512;    // samples that are mixed at once: fewer
 
 // clang-format off
 constexpr Instrument instruments[] = {
-    // Struck and plucked instruments die away in their own time, whatever the note's length.
+    // Struck and plucked instruments die away by themselves, however long the note is.
     // name     attack  release vibrato noise            partials
     {"marimba", 0.002f, 0.45f, 0,     {4, 0.15f, 0.01f}, {{{1, 1, 0.3f}, {3.93f, 0.25f, 0.07f}, {9.5f, 0.06f, 0.02f}}}},
     {"kalimba", 0.003f, 0.7f,  0,     {5, 0.1f, 0.01f},  {{{1, 1, 0.5f}, {2, 0.12f, 0.3f}, {5.4f, 0.1f, 0.06f}}}},

@@ -40,7 +40,7 @@ struct Score {
     static constexpr float echo = 0.4f;    // seconds for which the room answers
 
     std::vector<Note> notes;      // in the order in which they start
-    double length = 0;            // in seconds; unless the score repeats, with what rings on at its end
+    double length = 0;            // in seconds; what rings on after the last note counts too, unless the score repeats
     bool repeats = false;         // its end leads into its beginning
     std::optional<float> gain;    // as measured below, if it is known
 

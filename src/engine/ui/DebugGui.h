@@ -57,7 +57,7 @@ public:
     void PictureAt(Rect area, const Sprite* picture);
 
     static TextStyle Lettering(float size, Vector2 align = {0.5f, 0.5f});
-    static Vector2 Flipped(Vector2 point);    // counts y from the screen's top in place of its bottom, or back
+    static Vector2 Flipped(Vector2 point);    // turns y from the screen's bottom into y from its top, and back
 
     const std::vector<Control>& Controls() const { return controls; }    // of the last frame
 

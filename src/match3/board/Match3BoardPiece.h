@@ -27,10 +27,10 @@ public:
     // ---- The tile
     DefaultTile* Tile() const { return tile.Get(); }
     void Tile(DefaultTile* value);       // links it to this cell, and tells that it has changed
-    void SetTile(DefaultTile* value);    // links it to this cell, but raises no event
+    void SetTile(DefaultTile* value);    // links it to this cell, without raising OnTileChanged
     void TileRef(DefaultTile* value);    // only stores it, without linking it to this cell
     void MoveTileTo(Match3BoardPiece& destination);
-    void RemoveTile(DefaultTile& destroyed);    // at the end of its destruction; a tile that has come since then stays
+    void RemoveTile(DefaultTile& destroyed);    // at the end of its destruction; a tile that has come meanwhile stays
     void ResetTilePosition();
     virtual bool AllowSpawnTile() const;    // whether a match may place its special tile here
 

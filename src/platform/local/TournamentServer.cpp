@@ -143,8 +143,8 @@ Value TournamentServer::Duration(const User& caller, const Texts& arguments) {
     if (member.Next()) {
         tournament = member.Text(0);
         std::int64_t end = member.Number(1) + cycleSeconds, left = end - ServerTime();
-        // The game's call playerHasCheckedPrize may have been lost, so its word in haveCompletedTournament counts, too:
-        // a second end would pay the prize again.
+        // The game's call playerHasCheckedPrize may have been lost, so what the game says in haveCompletedTournament
+        // counts, too: a second end would pay the prize again.
         bool checked = member.Number(2) || (known == tournament && Text(arguments, "haveCompletedTournament") == "1");
         if (!checked && left > 0)
             return Dictionary{{{"hasDuration", true},

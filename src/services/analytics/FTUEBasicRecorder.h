@@ -24,7 +24,7 @@ struct FTUEContainer {
 class FTUEBasicRecorder : public IFTUERecorder {
 public:
     static constexpr const char* FTUE_PLAYERPREF_KEY = "FTUE_PPref_Key";      // preferences
-    static constexpr int MAX_LEVEL_FTUE = WaglyConstants::LAST_LEVEL_FTUE;    // nothing is recorded after this level
+    static constexpr int MAX_LEVEL_FTUE = WaglyConstants::LAST_LEVEL_FTUE;    // recorded until a higher level is won
     static constexpr int maxSteps = WaglyConstants::LAST_FTUE;
 
     explicit FTUEBasicRecorder(IParameterAdderHelper& adder) : GenericParametersAdder(adder) {}

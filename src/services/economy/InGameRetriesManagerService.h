@@ -13,7 +13,7 @@ public:
     void IncrementLevelRetriesForSameRow();
     void ResetLevelRetriesInSameRow();
 
-    // How often the level was tried again in all; the device stores it.
+    // All attempts at the level that ended without a win; the device stores their number.
     RetriesLevelInfo GetLevelRetriesInTotal() const;
     void IncrementLevelRetriesTotal();
     void DecrementLevelRetriesTotal();

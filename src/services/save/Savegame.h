@@ -278,7 +278,7 @@ struct LeaderboardUser {
 };
 
 // All that one player has reached: the file, the preferences and the cloud hold this record as one text. The record
-// itself and the elements of some of its lists are shared pointers, as other code keeps hold of these very objects.
+// itself and the elements of some of its lists have shared owners, as other code keeps hold of these very objects.
 struct Savegame {
     static std::shared_ptr<Savegame> Create(const GameConfig& config);
     static std::vector<std::shared_ptr<ProductBrought>> InitialProducts();

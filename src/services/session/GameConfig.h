@@ -12,9 +12,9 @@ namespace game {
 // The values by which the game is tuned. Nothing changes them while it runs.
 class GameConfig : public DataAsset {
 public:
-    int blockLevelInfoCloseUntil = 3;               // until this level the window before each level can't be closed
+    int blockLevelInfoCloseUntil = 3;               // below this level, the window before a level can't be closed
     std::vector<int> extraMovesContinues;           // by how often the level was continued; the last one repeats
-    std::vector<TileType> specialTilesContinues;    // the special with each continue; the last repeats; NORMAL: none
+    std::vector<TileType> specialTilesContinues;    // special tile of each continue, NORMAL for none; the last repeats
     int extraSecondsContinue = 15;                  // in place of the moves, against the clock
     int quantityBuyLives = 5;
     Cost costBuyLives{.hardCoins = 9};

@@ -12,7 +12,7 @@ public:
     static constexpr TimeSpan closed = TimeSpan::FromSeconds(-1);
 
     // Only the latest opening counts: a daily window ends at midnight, however long it is. A window by level opens at
-    // the first call after the player has reached that level; the moment is saved under entityId.
+    // the first call after the player has won that level; the moment is saved under entityId.
     TimeSpan RemainingTime(const ElementTimeRepeatUIData& elementTimeRepeat, const std::string& entityId) const;
 
     TimeSpan RemainingTime(const ElementTime& elementTimeRepeat) const;    // past an end date: negative by so much

@@ -16,9 +16,9 @@ public:
     static constexpr TimeSpan cycleLength = TimeSpan::FromHours(1);
 
     // Asks the backend how much time is left. Its answer changes the player's participation and goes to the callbacks
-    // of the latest request; remainingTimeHasBeenSaved is also called when the tournament has ended. The codes 2 to 4
-    // call nobody. A failure is told once. Then the question is repeated, ever more seldom, also during a level: its
-    // points count from the answer on.
+    // of the latest request; remainingTimeHasBeenSaved is also called when the tournament has ended. The backend's
+    // codes 2 to 4 call nobody. A failure is told once. Then the question is repeated, ever more seldom, also during a
+    // level, whose points count from the answer on.
     void RetrieveRemainingTimeFromServer(Action remainingTimeHasBeenSaved, ErrorAction errorReceivingRemainingTime,
                                          Action playerIsNotInTournamentFromRemainingTime);
     void TimeOutRetrievingTime();

@@ -26,7 +26,7 @@ public:
     State& Add(State state);                           // the reference holds until the next one is added
     void Begin(std::string state, Conditions when);    // lets the state begin from standing and from moving
 
-    // A state that can be cancelled. Unless it loops, it ends by itself and leads on to the next one.
+    // A state that can be cancelled. Unless it loops, it ends by itself and leads on to `next`.
     State& AddPhase(State state, std::vector<BehaviourPattern> behaviours, std::string next = params::stateStand);
     State& AddAct(State state, Conditions when, std::vector<BehaviourPattern> behaviours = {});
 

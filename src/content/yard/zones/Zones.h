@@ -32,7 +32,7 @@ inline constexpr std::array<std::pair<AreaName, void (*)(Site&)>, zonePlans.size
     {AreaName::MagicTree, FurnishMagicTree},
 }};
 
-// Where the campfire and the hot spring have their middles in their zones.
+// The middles of the campfire and of the hot spring, each in its zone.
 inline constexpr Vector2 campfirePlace{12, 9}, hotSpringPlace{13, 7};
 
 // ---- What all zones have

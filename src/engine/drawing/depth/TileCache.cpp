@@ -49,7 +49,7 @@ std::vector<TilePatch> TileCache::Cover(Box seen, Box open, Zoom zoom, double se
             Box part = AreaOfCell(column, row, chosen / zoom.scale).Common(area);
             if (!part.IsEmpty()) patches.emplace_back(Use(chosen, column, row), part, zoom.scale);
         });
-        if (sharpens) BakeMissing();    // tiles that nothing stands in for are baked together, after the loop
+        if (sharpens) BakeMissing();    // tiles that nothing stands in for wait, to be baked together
     });
     BakeMissing();
 

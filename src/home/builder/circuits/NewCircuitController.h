@@ -30,7 +30,7 @@ public:
     bool WouldBePartOfValidCircuit(BuilderElement3D& element) const;    // if it stood where it is; changes nothing
     void Remove(const BuilderElement3D& element);                       // one that is sold
 
-    std::shared_ptr<Circuit> GetCircuit(const BuilderElement* element) const;    // both return null without a circuit
+    std::shared_ptr<Circuit> GetCircuit(const BuilderElement* element) const;    // both return null if there is none
     std::shared_ptr<Circuit> GetCircuit(const Ref<DogController>& dog) const;
     // The indices of the circuits that contain any of these elements, in the order of these elements.
     std::vector<std::size_t> GetCircuits(const Links& elements) const;

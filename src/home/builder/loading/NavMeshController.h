@@ -12,7 +12,7 @@ namespace game {
 // Works out anew where dogs can walk, after the yard has changed.
 class NavMeshController : public Component {
 public:
-    // Refreshes one surface after the other, over some frames. Each call gets its own `onComplete`.
+    // Refreshes one surface after the other, over some frames. Calls may overlap: each runs its own `onComplete`.
     void RefreshNavMesh(std::function<void()> onComplete = {});
     // Refreshes all surfaces before it returns. That takes longer than a frame where much is new, as in a yard that has
     // just been loaded.

@@ -48,7 +48,7 @@ public:
     using PointInfo = BuilderInteractionPoints::InteractionPointsInfo;
 
     // Setting up
-    void Init();    // for a dog that arrives: puts on its equipment, and finds the camera
+    void Init();    // for a dog that was just adopted: puts on its equipment, and finds the camera
     void InitFSM(bool forNewDog);
     game::DogFSM& DogFsm() const { return *dogFsm; }
     bool IsVisible() const;    // true until Init has found a camera
@@ -56,7 +56,7 @@ public:
     // Moves. Each ends the one before without its callbacks. After its end the dog keeps its gait until StopMove.
     void MoveTo(MoveType moveType, Vector3 position, Rotation rotation, Callback onComplete, Callback onCannotReach);
     void MoveTo(MoveType moveType, const SceneObject& target, Callback onComplete, Callback onCannotReach);
-    // These moves end as near to the target as the dog can get, and always complete.
+    // These moves always complete, even where no way leads to the target.
     void MoveTo(DogMoveConfig config, Callback onComplete);
     void MoveTo(std::vector<Vector3> positions, MoveType moveType, Callback onComplete);
     void MoveTo(Vector3 position, MoveType moveType, Callback onComplete);

@@ -186,7 +186,7 @@ void DogController::JumpTo(Vector3 position, Callback onComplete) {
 
 // ---- The routines of the moves
 
-// Starts a move. This takes a frame at least, so that no move reports its end before the ordering call returns.
+// Starts a move. This takes a frame at least, so that no move reports its end before the call that began it returns.
 Routine DogController::SetOut(MoveType moveType, NameHash state) {
     StartMove(moveType);
     navMeshAgent->ResetPath();

@@ -90,7 +90,8 @@ static bool IsAvailable(const Match3BoardPiece* piece) {
            piece->allowTileDestroy;
 }
 
-// The free cells beside the ground. One that touches two pieces of ground is listed twice, and so is twice as likely.
+// The cells beside the ground that it can take. One that touches two pieces of ground is listed twice, and so is twice
+// as likely.
 std::vector<Match3BoardPiece*> BH_TileExpansionController::FreeNeighbours() {
     std::vector<Match3BoardPiece*> free;
     auto type = TileToExpand().TileType;

@@ -90,7 +90,7 @@ public:
     std::optional<Colors> GetColorsForGroups(const std::vector<int>& groups) const;
     Colors GetColorsForType(TileType type) const;    // one for each row of that kind, None included
 
-    // ---- Odds and limits of tiles. Without a limit a tile has the largest number there is.
+    // ---- Odds and limits of tiles. For an unlimited tile the limit is the largest int.
 
     int GetIndexForTile(TileType tileType, TileColorType tileColor) const;    // its row, or -1
     float GetProbabilityForTile(const DefaultTile* prefab) const;

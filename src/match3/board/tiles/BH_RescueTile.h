@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A dropper, which has to reach a cell where it can leave the board. Nothing else can destroy it: from the start it
-// names itself as the one that does.
+// A dropper, which has to reach a cell where it can leave the board. From the start it names itself as the one that
+// destroys it, so that the effects of specials spare it.
 class BH_RescueTile : public BH_DefaultTile {
 public:
     void InitComponent(bool forceInit) override;

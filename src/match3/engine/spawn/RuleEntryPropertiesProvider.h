@@ -12,7 +12,8 @@ namespace RuleEntryPropertiesProvider {
 // values for one field the later counts. A name that sets nothing is logged.
 void SetProperties(DefaultTile& tile, const std::vector<PropertyData>& properties);
 
-// The properties that spawn rules can set for the tile, as described for its class or for the nearest base.
+// The properties that spawn rules can set for the tile. An IRuleEntryProperties lists them for its class, or for the
+// nearest base that has one.
 std::optional<std::vector<PropertyData>> GetProperties(const DefaultTile& tile);
 
 }    // namespace RuleEntryPropertiesProvider

@@ -38,7 +38,7 @@ Routine StreakPrizesInstantiationController::ExecutePrizeEffect(std::vector<Tile
     auto& bag = streakBag->Host();
     for (std::size_t i = 0; i < tiles.size() && delivery->HasRoom(); ++i) {
         PunchScale(bag, {0.12f, -0.14f, 0}, 0.4, 3, 0.7f);
-        streakBag->DisablePrizeImage(i);    // the prize leaves the bag now, and would be seen twice
+        streakBag->DisablePrizeImage(i);    // the prize leaves the bag now, and would otherwise be seen twice
         co_await delivery->Deliver(tiles[i], triggerSpawnTilePrefab, bag.Position(), &OnNewTriggerCreatedFromBooster);
     }
 }

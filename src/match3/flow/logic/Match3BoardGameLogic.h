@@ -41,7 +41,7 @@ public:
     static inline Event<> OnRestartGame;    // after a continue
     static inline Event<DefaultTile&> OnNewTriggerCreatedByContinue;
 
-    Event<> OnNewMove;                      // of the current limit, whose own listeners hear of the move later
+    Event<> OnNewMove;                      // raised before a tutorial hears of the move: its last one costs no life
     Event<BoardData&> OnWinBoard;           // its goal is met
     Event<> OnWinPending, OnLosePending;    // decided; the level ends when the board has settled
     Event<> OnWinFinished, OnLoseFinished;

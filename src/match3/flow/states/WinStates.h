@@ -60,7 +60,7 @@ private:
     void HideView();
 
     int levelsCompleted = 0;                                         // in the current phase, with this one
-    const std::vector<ProductReceived>* rewardsToClaim = nullptr;    // if this level completes the current phase
+    const std::vector<ProductReceived>* rewardsToClaim = nullptr;    // null unless this level completes the phase
 };
 
 }    // namespace game

@@ -34,7 +34,7 @@ public:
 
     Template overlayTemplate;
     TutorialShapeListConfig* tutorialShapeListConfig = nullptr;
-    int offsetX = 37, offsetY = 36;    // from a texture's lower left corner to the middle of the cell there, in pixels
+    int offsetX = 37, offsetY = 36;    // pixels of a shape, from its lower left corner to the middle of the cell there
     Vector2 powerUpArrowOffset{-50, 0};
     int sizeIncrementPowerUp = 10, sizeIncrementWincondition = 20;    // of the windows around them
     float minTimeStable = 0.35f;       // how long the board has to be at rest before the next step

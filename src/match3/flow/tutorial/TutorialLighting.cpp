@@ -124,7 +124,7 @@ void TutorialLighting::MoveToBack(std::uint64_t tile) {
     if (record && record.mapped().view) SetDepth(*record.mapped().view, record.mapped().z);
 }
 
-// ---- Which tiles the player may move
+// ---- Which tiles the player may touch
 
 void TutorialLighting::BlockMovementOfTile(Match3BoardPiece& piece) {
     if (piece.Tile()) piece.Tile()->IsBlockedFromTutorial = true;

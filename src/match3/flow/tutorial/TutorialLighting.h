@@ -25,7 +25,7 @@ public:
     void LightsOffTilesExcept(const Pieces& pieces);
     void LightOnAllTiles();    // everything is as it was
 
-    // ---- Which tiles the player may move
+    // ---- Which tiles the player may touch
     static void DisableTilesColliderExcept(const Pieces& pieces);
     static void AllowMovementOfTiles();
     static void BlockMovementOfTile(Match3BoardPiece& piece);

@@ -36,7 +36,7 @@ void BH_BoardAnimations::GreetSpecial(const DefaultTile& tile) const {
     PunchScale(tile.view->Host(), {spawnPunch, spawnPunch, 0}, spawnPunchDuration, 2, 0.5f);
 }
 
-// A cell has one light, which shakes with the board, however many specials reach the cell.
+// A cell has one light, however many specials reach it. The light shakes with the board.
 void BH_BoardAnimations::IlluminateBackground(const Match3BoardPiece* piece) const {
     SceneObject* light = bgBoardPiece;
     if (!light || !piece || piece->IsEmpty()) return;

@@ -23,7 +23,7 @@ public:
     int hitsPerLayer = 1;                       // above 1 where the cell's health counts the hits on a whole area
     std::vector<const Sprite*> layerSprites;    // of one layer, of two, and so on
     Ref<SpriteRenderer> cover;                  // shows the sprite for the layers that are left
-    Ref<SpriteRenderer> leaving;                // shows what a hit has removed, while the clips take it away
+    Ref<SpriteRenderer> leaving;                // shows the sprite from before a hit, while the clips take it away
     Ref<Particles> pSystemFX;
     LayerClips clips;
     std::string hitSound;

@@ -37,7 +37,7 @@ private:
     float FillOf(int levelsCompleted) const;
     Routine Increment();
 
-    int levelsForReward = 1;    // as the endless mode's phase at Init asks; the next phase may have begun since
+    int levelsForReward = 1;    // in the endless mode's phase at Init; the next phase may have begun since
     int levelsCompletedWithoutIncrement = 0;
 };
 

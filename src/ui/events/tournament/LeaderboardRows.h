@@ -41,7 +41,7 @@ struct RankingImages {
 
 class GenericBoardUserViewData : public Component {
 public:
-    virtual void Init(const BoardUserData& data);    // throws unless the row's look is listed exactly once
+    virtual void Init(const BoardUserData& data);    // throws unless each picture that it needs is listed exactly once
 
     Ref<Label> userName, userPosition, userScore;
     Ref<Image> background;

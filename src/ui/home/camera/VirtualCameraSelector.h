@@ -28,8 +28,8 @@ public:
         Ref<VirtualCamera> virtualCamera;
         bool scrollable = false;    // the player may pan and zoom it
 
-        // Whenever the camera is chosen or the screen is turned, the camera gets this size, or more to show this width
-        // on an upright screen. Without a width it keeps the size that it has.
+        // The camera gets this size whenever it is chosen or the screen is turned, or more to show this width on an
+        // upright screen. Without a width it keeps the size that it has.
         float size = 0, width = 0;
     };
     std::vector<Entry> virtualCameraList;    // the first of a type counts

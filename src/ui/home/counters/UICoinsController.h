@@ -34,7 +34,7 @@ public:
     void UpdateCoins(int quantity);    // counts up by so many
     void UpdateCoins(const UpdateCoinsEvent& event);
     void UpdateCoinsUsingCurrentValue(int total);
-    void CatchUp();                   // with the savegame, when nothing is in flight any more
+    void CatchUp();                   // counts to what the savegame holds
     void OverrideCoins(int coins);    // only the text
     void UpdatePreviousValueWithAmount(int value) { previousCurrentCoinValue = value; }
     void SetRetrievedCoinsInLastLevel(int coins) { retrievedCoinsInLastLevel = coins; }

@@ -203,7 +203,8 @@ void HomeUIController::OnFrame() {
 
 // ---- Answers to the channels of GameEvents.h
 
-// Called when the yard comes to rest, so no reward is in flight. A sale may have begun or ended since the player came.
+// Called when the yard comes to rest, or a tap cuts the flight of rewards short. The counters then show all that was
+// won. A sale may have begun or ended since the player came.
 void HomeUIController::InitializeFromEvent() {
     Init();
     UpdateLivesTime();

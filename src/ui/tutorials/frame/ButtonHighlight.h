@@ -34,7 +34,7 @@ private:
     Ref<Canvas> canvas;
     std::unique_ptr<Sorting> ownSorting;    // of a canvas that the element had by itself
     int layer;
-    Ref<Component> restingScrollView;    // the scroll view around the element, disabled so that the element stays
+    Ref<Component> restingScrollView;    // disabled, or the player could scroll the element out of reach
     Ref<Button> ownButton, deputy;
 };
 

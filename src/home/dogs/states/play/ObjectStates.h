@@ -3,7 +3,7 @@
 #include "home/dogs/machine/BaseDogState.h"
 #include "home/dogs/objects/DogObjects.h"
 
-// The states in which a dog goes to an object, one for each kind of object.
+// The states in which a dog goes to an object. Which one it enters depends on the kind of object.
 namespace game {
 
 // Sends the dog on a walk to a toy, at whose end it plays.

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The airplane's effect. It clears its cell and the four beside it at take-off, and ends when an airplane has landed.
+// The airplane's effect clears its cell and the four beside it at take-off, and ends when the first airplane lands.
 class BH_AirplaneDestroyEffect : public TargetDestroyElementEffect {
 public:
     // A developer's tool may name the row and column that the airplane flies to.

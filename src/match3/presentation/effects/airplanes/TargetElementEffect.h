@@ -32,7 +32,7 @@ protected:
     virtual void InstanceTravellers();
 };
 
-// Sends out one traveller, which carries the effect of the other special in a combination.
+// Sends out a traveller that carries the effect of the other special in a combination.
 class TargetDropElementEffect : public TargetElementEffect {
 public:
     void Init(const TileList& tilesList) override;

@@ -23,7 +23,7 @@ BoardCoord Rotator::CalculateVariationClockwise(BoardCoord position) {
     return {-1, 0};
 }
 
-// Takes the clockwise step of the mirrored position, and mirrors it back.
+// Seen in a mirror, counter-clockwise is clockwise.
 BoardCoord Rotator::CalculateVariationCounterClockwise(BoardCoord position) {
     auto step = CalculateVariationClockwise({position.Row, -position.Col});
     return {step.Row, -step.Col};
