@@ -47,19 +47,18 @@ void ReportFailure(const std::type_info& function);
 void ReportFailure(const Object& owner);
 
 // Runs a call whose failure must not end anything but itself. Tells whether it came to its end. The report of a failure
-// names the owner or, without one, the type of what was called.
+// names the owner: an object, a text, or a function by its type. Without an owner it names the type of what was called.
 template<class Call, class Owner> bool Guarded(Call&& call, const Owner& owner) {
     try {
         call();
         return true;
     } catch (...) {
-        ReportFailure(owner);
+        if constexpr (requires { owner.target_type(); }) ReportFailure(owner.target_type());
+        else if constexpr (requires { ReportFailure(owner); }) ReportFailure(owner);
+        else ReportFailure(typeid(owner));
         return false;
     }
 }
-template<class Call> bool Guarded(Call&& call) {
-    if constexpr (requires { call.target_type(); }) return Guarded(call, call.target_type());
-    else return Guarded(call, typeid(call));
-}
+template<class Call> bool Guarded(Call&& call) { return Guarded(call, call); }
 
 }    // namespace engine

@@ -76,8 +76,7 @@ private:
 void PostAnswer(std::function<void()> call, double realSeconds = 0);
 
 template<class T> void Task<T>::Tell(Handler handler) const {
-    PostAnswer(
-        [task = *this, handler = std::move(handler)] { Guarded([&] { handler(task); }, handler.target_type()); });
+    PostAnswer([task = *this, handler = std::move(handler)] { Guarded([&] { handler(task); }, handler); });
 }
 
 // A new task that ends with the given one, or as timed out when that takes longer. The given one itself goes on.

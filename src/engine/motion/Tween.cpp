@@ -58,7 +58,7 @@ void RunningTween::GoTo(double newTime) {
     bool isFirst = !std::exchange(begun, true);
     if (isFirst) {
         if (seconds == 0) rounds = 1;
-        if (begin) Guarded([this] { step = begin(); }, begin.target_type());
+        if (begin) Guarded([this] { step = begin(); }, begin);
     }
 
     bool ends = time + Clock::tolerance >= Length();
@@ -78,7 +78,7 @@ void RunningTween::GoTo(double newTime) {
 
 void RunningTween::Apply(double part) {
     float eased = Eased(ease, static_cast<float>(part));
-    if (step) Guarded([&] { step(eased); }, step.target_type());
+    if (step) Guarded([&] { step(eased); }, step);
     if (members.empty()) return;
 
     double from = std::exchange(played, eased * seconds);

@@ -32,11 +32,11 @@ class SheetFader : public Component {
 public:
     void OnEnable() override { sheet->Need<Group>().opacity = 0; }
     void OnFrame() override {
-        auto& opacity = sheet->Need<Group>().opacity;
+        auto& group = sheet->Need<Group>();
+        group.interactable = shown->IsActive();
         float step = static_cast<float>(The<Clock>().Delta()) / 0.15f;
-        opacity = std::clamp(opacity + (shown->IsActive() ? step : -step), 0.0f, 1.0f);
-        sheet->Need<Group>().interactable = shown->IsActive();
-        sheet->Active(opacity > 0);
+        group.opacity = std::clamp(group.opacity + (group.interactable ? step : -step), 0.0f, 1.0f);
+        sheet->Active(group.opacity > 0);
     }
 
     Ref<SceneObject> sheet, shown;
