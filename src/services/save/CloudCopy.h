@@ -39,7 +39,8 @@ public:
     std::unique_ptr<CloudConflictWorkflow> TakeQuestion();    // null when there is none
 
     // ---- The progress of this device
-    bool IsSettled() const;    // the progress may go to the cloud, or nobody is signed in
+    bool IsSettled() const;       // the progress may go to the cloud, or nobody is signed in
+    DateTime NextDate() const;    // for the next save: now, but after the last one also if the clock was set back
     void Write(const Savegame& progress, bool isOnDevice);
     void Forget();    // forgets which copy the cloud and the progress share
     // Makes a change that time brings on every device, so nobody is ever asked about it. Saves all of it at once.
