@@ -1,6 +1,7 @@
 #include "Breeds.h"
 
 #include "content/products/Palette.h"
+#include "data/Engine.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Particles.h"

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/drawing/Surface.h"
+#include "engine/scene/Camera.h"
 
 #include <SDL_image.h>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Engine.h"
 #include "engine/base/Event.h"
 
 #include <string>

@@ -1,3 +1,4 @@
+#include "app/tutorials/HomeTutorial.h"
 #include "engine/ui/Image.h"
 #include "services/online/FirebaseConnector.h"
 #include "services/tournament/CloudFunctionsService.h"

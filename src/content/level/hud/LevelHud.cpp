@@ -8,6 +8,7 @@
 #include "content/popups/PopupParts.h"
 #include "content/stage/BoardFX.h"
 #include "engine/ui/Layout.h"
+#include "match3/flow/briefing/BriefingController.h"
 #include "match3/flow/briefing/WinConditionController.h"
 #include "match3/presentation/hud/GameHUD.h"
 #include "match3/presentation/hud/GameUIController.h"
