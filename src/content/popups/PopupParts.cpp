@@ -207,6 +207,7 @@ PopupTimer& AddButtonTimer(Under button) {
 
 UIPremiumCoinsController& AddGemCounter(Under canvas) {
     auto& plate = AddImage(canvas, "gem counter", "interface/counter").PlaceAt(at::topLeft, {170, -66}, {220, 72});
+    PlaceUpright(plate.OwnArea(), {at::topLeft, {170, -52}, {220, 72}});    // higher, to leave a level's sign in sight
     auto& gem = AddImage(plate, "gem", "interface/gem").PlaceAt(at::left, {4, 0}, {96, 96});
     auto& counter = plate.Host().Add<UIPremiumCoinsController>();
     counter.numberText = &AddNumber(plate, "gems", 50).Fill(54, 4, 24, 4);
