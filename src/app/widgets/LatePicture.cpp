@@ -13,15 +13,22 @@ struct LastLatePicture {
 };
 }    // namespace
 
-bool IsTopOnScreen(const engine::Area& element) {
-    auto* canvas = element.Host().FindAbove<Canvas>();
+static Rect OnScreen(const engine::Area& element) {
+    auto& canvas = *element.Host().FindAbove<Canvas>();
     auto corners = element.WorldCorners();
-    Rect screen{{}, The<Screen>().Size()};
-    return canvas && (screen.Contains(canvas->ToScreen(corners[1])) || screen.Contains(canvas->ToScreen(corners[2])));
+    return Rect::Between(canvas.ToScreen(corners[0]), canvas.ToScreen(corners[2]));
+}
+
+bool IsOnScreen(const engine::Area& element) {
+    auto seen = OnScreen(element).Common({{}, The<Screen>().Size()}).size;
+    return seen.x > 0 && seen.y > 0;
 }
 
 bool IsCardSeen(const SceneObject& card) {
-    return Group::On(card).opacity == 1 && IsTopOnScreen(card.Need<engine::Area>());
+    auto place = OnScreen(card.Need<engine::Area>());
+    Rect screen{{}, The<Screen>().Size()};
+    return Group::On(card).opacity == 1 &&
+           (screen.Contains(place.At(at::topLeft)) || screen.Contains(place.At(at::topRight)));
 }
 
 bool TakeTurnToAppear() {
@@ -37,7 +44,7 @@ void LatePicture::Show(const Sprite* sprite) {
 
 void LatePicture::OnFrame() {
     auto& image = Host().Need<Image>();
-    if (!std::exchange(isLaidOut, true) || !picture || image.IsEnabled() || !IsTopOnScreen(image.OwnArea())) return;
+    if (!std::exchange(isLaidOut, true) || !picture || image.IsEnabled() || !IsOnScreen(image.OwnArea())) return;
     if (!TakeTurnToAppear()) return;
     image.sprite = picture;
     image.Enabled(true);

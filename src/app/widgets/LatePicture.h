@@ -5,10 +5,10 @@
 
 namespace game {
 
-// Whether an upper corner of an element lies on the screen. It holds once the element's canvas has been laid out.
-bool IsTopOnScreen(const engine::Area& element);
+// Whether any part of an element lies on the screen. It holds once the element's canvas has been laid out.
+bool IsOnScreen(const engine::Area& element);
 
-// Whether the player has a card in view. Not while its popup is still fading in: the popup is smaller then, and shows
+// Whether the player has the top of a card in view. Not while its popup is still fading in: the popup is smaller then, and shows
 // cards that soon lie off the screen.
 bool IsCardSeen(const SceneObject& card);
 

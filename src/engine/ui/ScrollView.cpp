@@ -96,14 +96,14 @@ void ScrollView::Reveal(const Area& element) {
     velocity = {};
 }
 
-// ---- Fingers and wheel
-
-void ScrollView::OnEnable() {
+void ScrollView::Rest() {
     finger.reset();
     dragged = false;
     velocity = {};
     lastView = {};
 }
+
+// ---- Fingers and wheel
 
 // A tap on a list that flies past is meant to stop it, not to press what happens to be under the finger.
 bool ScrollView::CatchesTouches() const { return velocity.Length() > fastEnoughToCatch; }

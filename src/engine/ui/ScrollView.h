@@ -29,7 +29,10 @@ public:
     void SnapTo(const SceneObject& element);
     void Reveal(const Area& element);    // moves the content no further than it has to
 
-    void OnEnable() override;
+    // Lets go of the content where it is, also if the view gets another size in this frame.
+    void Rest();
+
+    void OnEnable() override { Rest(); }
     void OnLateFrame() override;
 
     bool CatchesTouches() const override;

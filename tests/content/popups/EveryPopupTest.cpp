@@ -36,12 +36,6 @@ struct EveryPopup : testing::TestWithParam<std::tuple<PopupStage::Place, std::st
         }
     }
 
-    static Rect OnScreen(const ElementPart& element) {
-        auto corners = element.OwnArea().WorldCorners();
-        auto* canvas = element.Host().FindAbove<Canvas>();
-        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
-    }
-
     static float PixelsForUnit(const ElementPart& element) {
         auto& canvas = *element.Host().FindAbove<Canvas>()->Root();
         return element.Host().WorldScale().y / canvas.Host().WorldScale().y * canvas.ScaleFactor();
@@ -51,10 +45,10 @@ struct EveryPopup : testing::TestWithParam<std::tuple<PopupStage::Place, std::st
     template<class Element> static std::vector<Element*> Seen(const SceneObject* popup) {
         auto all = popup ? popup->FindAllBelow<Element>() : The<Scenes>().FindAll<Element>();
         std::erase_if(all, [](auto* element) {
-            auto middle = OnScreen(*element).Centre();
+            auto middle = OnScreen(element->OwnArea()).Centre();
             auto* list = element->Host().template FindAbove<ScrollView>();
             return PixelsForUnit(*element) < 0.01f || element->Host().template FindAbove<SlidingMenu>() ||
-                   (list && !OnScreen(*list).Contains(middle));
+                   (list && !OnScreen(list->OwnArea()).Contains(middle));
         });
         return all;
     }
@@ -67,14 +61,14 @@ struct EveryPopup : testing::TestWithParam<std::tuple<PopupStage::Place, std::st
         EXPECT_GE(label.style.size * lines.scale * scale, height) << label.text;
         if (label.Host().FindAbove<ScrollView>()) return;
 
-        auto place = OnScreen(label);
+        auto place = OnScreen(label.OwnArea());
         Rect written{place.position + (place.size - lines.size * scale) * label.style.align, lines.size * scale};
         Rect screen{{}, The<Screen>().Size()};
         EXPECT_TRUE(screen.Contains(written.Min()) && screen.Contains(written.Max())) << label.text << " is cut off";
     }
 
     static void ExpectInReach(const Button& button, float thumb) {
-        auto place = OnScreen(button);
+        auto place = OnScreen(button.OwnArea());
         if (place.Common({{}, The<Screen>().Size()}).size == The<Screen>().Size()) return;    // behind all others
         for (Vector2 way : {Vector2{}, {thumb, 0}, {-thumb, 0}, {0, thumb}, {0, -thumb}}) {
             auto* hit = Canvas::HitTest(place.Centre() + way / 2);

@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Translations.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "home/flow/HomeFSM.h"
 #include "home/flow/states/BrowsingState.h"
 #include "home/products/AreasManager.h"
@@ -64,6 +65,11 @@ struct PopupStage {
     static UIManager* Uppermost() {
         auto& open = PopUpManager::Instance()->PopUpStack();
         return open.empty() ? nullptr : open.back().Get();
+    }
+    static Rect OnScreen(const engine::Area& element) {
+        auto corners = element.WorldCorners();
+        auto* canvas = element.Host().FindAbove<Canvas>();
+        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
     }
     static HomeFSM& Home() { return *Ref(The<Scenes>().FindFirst<HomeFSM>()); }
     static GameFSM& Game() { return *Ref(The<Scenes>().FindFirst<GameFSM>()); }

@@ -103,6 +103,13 @@ struct NewPlayer : PlayedHome {
         Wait(0.1);
     }
 
+    void ExpectHighlightToStay(Vector2 dragged) {    // or the player would have to look for it
+        auto point = *HighlightedPoint();
+        Touch(point, point + dragged);
+        Wait(1);
+        EXPECT_EQ(HighlightedPoint(), point);
+    }
+
     // Anything but what is asked for, as far as chance goes, and now and then that twice.
     void Fumble(HomeTutorialName tutorial) {
         Until(HomeState);
@@ -125,10 +132,13 @@ TEST_F(NewPlayer, AdoptsADogWinsALevelAndBuildsItsHouseByTouchingWhatIsHighlight
     SkipTutorial(1);
     Tap("PlayKeyId");
     Follow(AdoptDogTutorial, "ChooseDog");
-    auto card = *HighlightedPoint();
-    Touch(card, card + Vector2(-600, 0));
-    Wait(1);
-    EXPECT_EQ(HighlightedPoint(), card) << "the dog can't be scrolled out of reach";
+    ExpectHighlightToStay({-600, 0});
+    auto screen = The<engine::Screen>().Size();
+    The<engine::Screen>().Resize({540, 1170});
+    Wait(0.5);
+    ExpectHighlightToStay({0, 600});
+    The<engine::Screen>().Resize(screen);
+    Wait(0.5);
     Follow(AdoptDogTutorial, "NameDog");
     ExpectTitleInSight();
     auto& list = PopUpManager::Instance()->GetUiManager(PopUpType::AdoptDogsPopup).Host();
