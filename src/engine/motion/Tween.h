@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "engine/base/Object.h"
 #include "engine/motion/Ease.h"
@@ -101,7 +102,9 @@ template<class Set> using ValueOfSetter = decltype(ValueSetBy(std::function(std:
 template<class Get, class Set> requires std::invocable<Get>
 TweenPlan Change(Get get, ValueOfSetter<Set> to, double seconds, Set set) {
     return TweenPlan(seconds, [=] {
-        return [=, from = ValueOfSetter<Set>(get())](float part) mutable { set(Between(from, to, part)); };
+        return [=, from = ValueOfSetter<Set>(get())](float part) mutable {
+            Guarded([&] { set(Between(from, to, part)); }, set);    // the type of this lambda is beyond reading
+        };
     });
 }
 template<class Set>

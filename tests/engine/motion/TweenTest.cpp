@@ -184,8 +184,7 @@ TEST_F(TweenTest, AnExceptionEndsOneCallAlone) {
     Run(0.1);
     EXPECT_EQ(steps, 6);
     EXPECT_EQ(Told(), "done ");
-    EXPECT_TRUE(log.HasPart("[Exception] no bone, in "));
-    EXPECT_TRUE(log.HasPart("AnExceptionEndsOneCallAlone")) << "whose step it was";
+    EXPECT_TRUE(log.HasPart("[Exception] no bone, in engine.TweenTest_AnExceptionEndsOneCallAlone_Test.TestBody()"));
 }
 
 TEST_F(TweenTest, PunchesAndShakesComeBackToTheStart) {
