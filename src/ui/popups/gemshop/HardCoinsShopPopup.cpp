@@ -67,7 +67,9 @@ void HardCoinsShopPopup::AddShowMoreButton() {
 }
 
 void HardCoinsShopPopup::ShowMore() {
-    if (genericHardCoinShop) genericHardCoinShop->ShowExtendedShop();
+    shelves->Clear([this] {
+        if (genericHardCoinShop) genericHardCoinShop->ShowExtendedShop();
+    });
 }
 
 void HardCoinsShopPopup::OnBuyHCShopItemHandler(const Bundle& bundle) {

@@ -10,6 +10,8 @@ namespace game {
 // above it on an upright screen, and the shopkeeper where there is room. It lies on the content of the scroll view.
 class ShopShelves : public Component {
 public:
+    void Clear(std::function<void()> then);    // everything fades out, and can no longer be touched
+
     // To be called when the items have changed. They slide in from where the scroll view's content stood.
     void Restock(bool scrolls);
 
