@@ -312,6 +312,7 @@ TEST_F(TwoDevicesTest, WhatThePlayerKeepsIsKeptOnBoth) {
             kept = choice == cloud ? phone.InCloud().coins : phone.Progress().Coins();
             EXPECT_FALSE(The<Scenes>().FindFirst<InitController>()->barProgress->Host().IsActiveInScene());
             phone.Tap("KeepThisKeyId", choice);
+            EXPECT_EQ(phone.Popup(), PopUpType::ConflictsDetectedPopup) << "it is gone before it has faded out";
             phone.Pass(1);
             EXPECT_TRUE(phone.IsWaiting());
             EXPECT_EQ(phone.Progress().Coins(), kept);

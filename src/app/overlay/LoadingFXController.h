@@ -35,6 +35,7 @@ struct BH_LoadingFXParams : DataAsset {
 class LoadingFXController : public Component {
 public:
     static LoadingFXController* Instance();    // made at its first use; outlasts all scenes
+    static bool IsShown() { return instance && instance->overlay->IsActive(); }
     static bool IsSceneLeft() { return instance && instance->loadingType == LoadingType::exiting; }
 
     // A new animation takes the place of a running one, whose callback is then never called.

@@ -12,8 +12,12 @@ void CloudConflictWindows::AskWhichToKeep(const Savegame& cloud, const Savegame&
     auto& popup = popups.PreloadPopUp<SavegameConflictsDetectedPopup>(PopUpType::ConflictsDetectedPopup);
     popup.Initialize();
     popup.Init(cloud, local);
-    popup.OnSelectCloudSavegame = std::move(keepCloud);
-    popup.OnSelectLocalSavegame = std::move(keepLocal);
+    // Either may end the scene, and with it the popup, which therefore closes first.
+    auto onceClosed = [this, &popup](std::function<void()> choice) {
+        return [=, this, &popup] { popupClosed = popup.OnPopupClosed.Subscribe(choice); };
+    };
+    popup.OnSelectCloudSavegame = onceClosed(std::move(keepCloud));
+    popup.OnSelectLocalSavegame = onceClosed(std::move(keepLocal));
     popups.Show(PopUpType::ConflictsDetectedPopup, false);
 }
 
