@@ -19,6 +19,7 @@ void DogDataWindowPopup::Init(const Dog& breed) {
     alpha = 0;
     adoptButton->AddListener(*this, &DogDataWindowPopup::Adopt);
     ActivateButtons();
+    cancelButton->Host().Active(true);
     HideError();
     typing = inputField->OnValueChanged.Subscribe([this](auto&) { HideError(); });
     ShowModel();
@@ -89,6 +90,7 @@ void DogDataWindowPopup::OnBackKey() {
 
 void DogDataWindowPopup::DisableCancelAndCloseButtons() {
     cancelButton->interactable = closeButton->interactable = false;
+    cancelButton->Host().Active(false);    // on an upright screen the tutorial's arrow needs its place
 }
 void DogDataWindowPopup::DisableButtonOverlay() { overlayButton->interactable = false; }
 

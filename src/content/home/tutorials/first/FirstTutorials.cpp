@@ -66,6 +66,7 @@ static ObjectFollower& AddDogNameTag(TutorialStep& step) {
     auto& tag = AddImage(step, "name tag", "home-tutorial/name-tag");
     tag.takesTouches = false;
     tag.Host().SiblingIndex(0);
+    PopIn(tag.OwnArea());
     AddNumber(tag, "name", 50, style::title.outline).Fill(80, 42, 26, 16);
     auto& follower = tag.Host().Add<ObjectFollower>();
     follower.cameraTag.clear();
