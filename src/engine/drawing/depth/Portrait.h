@@ -13,7 +13,8 @@ class SceneObject;
 
 // The meshes of a tree, which may be a template, with depth and outlines on a transparent picture. The area is what it
 // shows of the plane that the viewer faces, in units along the viewer's axes from the world's origin; its height
-// decides the scale. What isn't active or enabled below the root is left out, and so is ground.
+// decides the scale. What isn't active or enabled below the root is left out, and so is ground. A thread may draw
+// what nobody else touches.
 Pixels DrawPortrait(const SceneObject& root, Rotation viewer, Rect area, int width, int height);
 
 // The area with which DrawPortrait shows all of the meshes, with a margin for their outlines. They stand at its foot,
