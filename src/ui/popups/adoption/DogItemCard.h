@@ -45,7 +45,7 @@ private:
 
     const Dog* dog = nullptr;
     bool dogIsUnlocked = false;
-    bool isVisible = false;
+    bool isLaidOut = false, isVisible = false;
     Ref<DogMapController> dogMapController;
     RoutineHandle hidingRaceInfo;
 };
