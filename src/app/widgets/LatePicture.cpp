@@ -13,12 +13,6 @@ struct LastLatePicture {
 };
 }    // namespace
 
-static Rect OnScreen(const engine::Area& element) {
-    auto& canvas = *element.Host().FindAbove<Canvas>();
-    auto corners = element.WorldCorners();
-    return Rect::Between(canvas.ToScreen(corners[0]), canvas.ToScreen(corners[2]));
-}
-
 bool IsOnScreen(const engine::Area& element) {
     auto seen = OnScreen(element).Common({{}, The<Screen>().Size()}).size;
     return seen.x > 0 && seen.y > 0;

@@ -82,4 +82,7 @@ private:
 // Makes an object the root of an interface.
 Canvas& MakeCanvas(SceneObject& object);
 
+// Where an element lies on the screen. It holds once the element's canvas has been laid out.
+Rect OnScreen(const Area& element);
+
 }    // namespace engine

@@ -84,11 +84,7 @@ TEST(LevelHud, ATapSparesThePlayerTheRestOfTheBriefing) {
 TEST(LevelHud, LeavesTheDogOfThePlaceInSight) {
     FramedLevel level(15);    // its board is full at the lower right
     auto& place = The<Scenes>().FindTagged("Background")->FindChild("place")->Need<Image>();
-    auto onScreen = [](const ElementPart& element) {
-        auto corners = element.OwnArea().WorldCorners();
-        auto* canvas = element.Host().FindAbove<Canvas>();
-        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
-    };
+    auto onScreen = [](const ElementPart& element) { return OnScreen(element.OwnArea()); };
     for (Vector2 size : {Vector2{1280, 720}, {2400, 1080}, {1024, 768}, {1076, 1038}, {540, 1200}}) {
         SCOPED_TRACE(size.x);
         The<Screen>().Resize(size);

@@ -66,11 +66,6 @@ struct PopupStage {
         auto& open = PopUpManager::Instance()->PopUpStack();
         return open.empty() ? nullptr : open.back().Get();
     }
-    static Rect OnScreen(const engine::Area& element) {
-        auto corners = element.WorldCorners();
-        auto* canvas = element.Host().FindAbove<Canvas>();
-        return Rect::Between(canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]));
-    }
     static HomeFSM& Home() { return *Ref(The<Scenes>().FindFirst<HomeFSM>()); }
     static GameFSM& Game() { return *Ref(The<Scenes>().FindFirst<GameFSM>()); }
     static SavegameManagerService& Progress() { return Service<SavegameManagerService>(); }

@@ -69,11 +69,7 @@ struct ShopsTest : LevelFlowTest {
             if (label->Host().name == name) texts.push_back(label->text);
         return texts;
     }
-    static Rect OnScreen(const ElementPart& element) {
-        auto corners = element.OwnArea().WorldCorners();
-        auto* canvas = element.Host().FindAbove<Canvas>();
-        return {canvas->ToScreen(corners[0]), canvas->ToScreen(corners[2]) - canvas->ToScreen(corners[0])};
-    }
+    static Rect OnScreen(const ElementPart& element) { return engine::OnScreen(element.OwnArea()); }
     static bool IsSeen(const ElementPart& element) {
         auto place = OnScreen(element);
         auto size = The<Screen>().Size();
