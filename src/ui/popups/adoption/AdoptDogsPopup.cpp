@@ -54,6 +54,7 @@ void AdoptDogsPopup::SetDogCardStatus(bool status) {
 // ---- The window of a breed
 
 void AdoptDogsPopup::InitializeDogDataWindow(const Dog& dog) {
+    DogsDataManagerService->UpdateViewedDog(dog.dogType);    // its card was tapped perhaps before it had faded in
     dogDataWindowPopup = &PopUpManager::Instance()->PreloadPopUp<DogDataWindowPopup>(PopUpType::DogDataWindowPopup);
     ShowDogDataWindow(dog);
 }
