@@ -19,7 +19,7 @@ class KennelStreet : public Component {
 public:
     Ref<engine::ScrollView> view;
     Ref<engine::Layout> kennels;
-    Ref<engine::Area> firstKennel;    // lies where the first one stands
+    Ref<engine::Area> firstKennel;    // encloses the first one
     Ref<SceneObject> street;          // of wide screens
     Ref<SceneObject> lawn, clouds;    // of upright ones
     Ref<engine::Area> paths;          // of all rows, on the lawn

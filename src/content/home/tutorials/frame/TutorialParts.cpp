@@ -138,7 +138,7 @@ SceneObject& AddTutorialHand(AbstractTutorial& tutorial, FingerAnimatorControlle
 
 // ---- The overlay on a popup
 
-void AddPopupTutorialHelper(SceneObject& popup, Under shown, Vector2 size) {
+void AddPopupTutorialHelper(SceneObject& popup, Under shown) {
     auto& helper = popup.Add<PopupTutorialHelper>();
     auto& overlay = AddElement(popup, "tutorial overlay").Fill().Host();
     helper.canvas = &overlay.Add<Canvas>();
@@ -148,7 +148,7 @@ void AddPopupTutorialHelper(SceneObject& popup, Under shown, Vector2 size) {
     helper.mask->colour = dimmed;
     helper.mask->takesTouches = false;
     helper.mask->active = true;
-    helper.mask->MaskArea = &AddElement(shown, "hole").PlaceAt(at::centre, {}, size);
+    helper.mask->MaskArea = &AddElement(shown, "hole").Fill();
     helper.SetMaskSprite(The<Sprites>().Load("tutorial/window"));
     helper.SetStatus(false);
 }

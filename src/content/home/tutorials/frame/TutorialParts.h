@@ -44,7 +44,7 @@ SceneObject&
 AddTutorialHand(AbstractTutorial& tutorial,
                 FingerAnimatorController::AnimationType gesture = FingerAnimatorController::AnimationType::Tap);
 
-// Gives a popup an overlay of its own, with a hole of this size over an element. It is hidden until a tutorial shows it.
-void AddPopupTutorialHelper(SceneObject& popup, Under shown, Vector2 size);
+// Gives a popup an overlay of its own, with a hole over this element. It is hidden until a tutorial shows it.
+void AddPopupTutorialHelper(SceneObject& popup, Under shown);
 
 }    // namespace game
