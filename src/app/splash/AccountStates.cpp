@@ -104,6 +104,11 @@ void ConflictAndRestartGameState::Enter(const Parameters& parameters) {
         workflow = std::make_unique<CloudConflictWorkflow>(std::make_unique<LoadFromFirebase>(),
                                                            Service<SavegameManagerService>().Savegame());
     outcomes.Disconnect();
+    auto endLoading = [](auto&&...) { StatusLoadingScreen(false); };    // or it is seen as the popup fades out
+    outcomes += workflow->OnNothingToDo.Subscribe(endLoading);
+    outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe(endLoading);
+    outcomes += workflow->OnReloadRequired.Subscribe(endLoading);
+    outcomes += workflow->OnConflictDetected.Subscribe(endLoading);
     outcomes += workflow->OnNothingToDo.Subscribe(
         [this](CloudActionCauseType cause) { CheckConnectionStatusAndShowPopupIfNeeded(cause); });
     outcomes += workflow->OnPlayerDoesNotExistsInBd.Subscribe([this] { ShowConnectedOKPanel(); });
@@ -141,7 +146,6 @@ void ConflictAndRestartGameState::ShowConnectedOKPanel() {
 
 void ConflictAndRestartGameState::Leave() {
     Session().PlayerIsInSignInFlow = false;
-    StatusLoadingScreen(false);
     ExitHandler();
 }
 

@@ -1,3 +1,4 @@
+#include "app/splash/SplashPresenters.h"
 #include "home/products/ProductsManager.h"
 #include "services/config/RemoteConfigStrings.h"
 #include "services/economy/HappinessManagerService.h"
@@ -44,6 +45,7 @@ TEST_F(HomeAccount, WhoComesBackToTheYardGetsTheNewerProgressOfTheCloud) {
     PlayElsewhere(7000);
     EXPECT_TRUE(IsAt<BrowsingState>()) << "the comparison isn't seen";
     UntilOpen(UpdatedProgress);
+    EXPECT_FALSE(InScene<CanvasLoadingPresenter>().loadingScreen->IsActive()) << "it is seen as the popup fades out";
     The<platform::LocalBackend>().messaging.Deliver({.data = {{"reward", "1"}, {"gameVersion", "0.1.0"}}});
     Wait(0.5);
     Answer(UpdatedProgress, "ContinueKeyId");
