@@ -17,13 +17,12 @@ public:
     ModelPicture(const ModelPicture& other) : Graphic(other), stage(other.stage) {}
 
     void Draw(Painter& painter, const Area& area) const override;
-    void OnEnable() override { Straighten(); }
     void OnLateFrame() override;
 
     Ref<SceneObject> stage;
 
 private:
-    void Straighten();
+    void Straighten() const;
 
     mutable DrawnSprite picture;
     mutable Portraitist portraitist;
