@@ -61,8 +61,12 @@ void StatusLoadingScreen(bool status) {
 }
 
 void CanvasLoadingPresenter::SetStatusLoadingScreen(bool status) {
-    if (status && !loadingScreen->IsActive())
+    if (status && !loadingScreen->IsActive()) {
         Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("loading"));
+        auto& group = loadingScreen->Need<Group>();
+        group.opacity = 0;
+        Fade(group, 1, 0.2).Unscaled();
+    }
     loadingScreen->Active(status);
 }
 
