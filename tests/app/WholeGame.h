@@ -72,8 +72,7 @@ struct WholeGame {
         Tap(*found[which]);
     }
     void Tap(Button& button) {
-        auto corners = button.OwnArea().WorldCorners();
-        auto point = button.Host().FindAbove<Canvas>()->ToScreen((corners[0] + corners[2]) / 2);
+        auto point = engine::OnScreen(button.OwnArea()).Centre();
         for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) {
             The<Touches>().Feed(Touches::mouse, phase, point);
             process.RunFrames(1);
