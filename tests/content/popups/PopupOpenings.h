@@ -20,6 +20,7 @@
 #include "ui/popups/daily/DailyRewardPopup.h"
 #include "ui/popups/information/ProductInfoPopup.h"
 #include "ui/popups/information/RewardPopups.h"
+#include "ui/popups/levelinfo/StreakViews.h"
 #include "ui/popups/messages/ConfirmationPopups.h"
 #include "ui/popups/messages/ErrorPopup.h"
 
@@ -192,6 +193,12 @@ inline std::vector<Opening> All() {
          [](Type) {
              PopupStage::Progress().MaxLevelWon() = Service<StreakEventService>().activationLevel;
              Home().PlayNextLevel();
+         }},
+        {Yard, Type::StreakInfoWindowPopup,
+         [](Type type) {
+             auto& popup = Show<StreakInfoWindowPopup>(type);
+             popup.SetUpPopup(3);
+             popup.Initialize();
          }},
         {Yard, Type::EndlessModeLevelInfo,
          [](Type) {
