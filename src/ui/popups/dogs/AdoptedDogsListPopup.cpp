@@ -87,7 +87,7 @@ void AdoptedDogsListPopup::OnChangeDogNameHandler(DogItem2D& card) {
 void AdoptedDogsListPopup::OnDogNameEnteredHandler(DogItem2D& card, const std::string& name) {
     DogsDataManagerService->ChangeDogName(card.ID, name);
     card.DogName(name);
-    card.Tap();
+    DogsController->ShowCurrentDogName();    // a tap would let go of the dog
     OnDogNameCanceledHandler();
 }
 
