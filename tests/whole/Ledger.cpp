@@ -120,7 +120,7 @@ void Ledger::CheckYard() {
 }
 
 void Ledger::CheckLives() {
-    constexpr TimeSpan slack = TimeSpan::FromSeconds(3);    // the game looks once a second
+    constexpr TimeSpan slack = TimeSpan::FromSeconds(3);    // screens show whole seconds
     auto& counter = *player.Yard()->homeUIController->uiLivesController;
     auto& progress = WholeGame::Progress();
     int shown = counter.infiniteSymbol->IsActive() ? progress.MaxLives() : Number(*counter.quantityText);

@@ -42,11 +42,12 @@ struct DateTime {
     int Year() const;
     int Month() const;
     int Day() const;
-    int Hour() const { return static_cast<int>(ticks / TimeSpan::ticksPerSecond / 3600 % 24); }
-    int Minute() const { return static_cast<int>(ticks / TimeSpan::ticksPerSecond / 60 % 60); }
-    int Second() const { return static_cast<int>(ticks / TimeSpan::ticksPerSecond % 60); }
+    int Hour() const { return static_cast<int>(WholeSeconds() / 3600 % 24); }
+    int Minute() const { return static_cast<int>(WholeSeconds() / 60 % 60); }
+    int Second() const { return static_cast<int>(WholeSeconds() % 60); }
     int DayOfWeek() const;    // Sunday is 0
     int DayOfYear() const;    // the first is 1
+    std::int64_t WholeSeconds() const { return ticks / TimeSpan::ticksPerSecond; }
     DateTime Date() const { return {ticks - ticks % TimeSpan::FromDays(1).ticks}; }
 
     // The same in every language: MM/dd/yyyy HH:mm:ss. Parsing also takes yyyy-MM-ddTHH:mm:ss and a date alone.

@@ -16,7 +16,7 @@ class LivesManagerService : public LoadableComponent {
 public:
     void Execute() override;
     void StartRefreshLives();    // once, when all services are there; the first lives come back inside this call
-    void RefreshLives();         // gives the lives that are due; runs every second after StartRefreshLives
+    void RefreshLives();         // gives the lives that are due; runs in every frame after StartRefreshLives
 
     int GetLives() const;
     int MaxRechargeableLives() const;
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    Routine RefreshEverySecond();
+    Routine KeepRefreshing();
 
     SavegameManagerService* savegameManager = nullptr;
     int elapsedLiveRegenerationSeconds = 0;

@@ -94,7 +94,7 @@ bool CycleOnlineModeTimerService::SaveTimeV2(const Value& cycle) {
 }
 
 void CycleOnlineModeTimerService::TimeHaveBeenRetrieved(TimeSpan end, bool scoreIsOurs) {
-    endDate = end;
+    endDate = TimeSpan::FromSeconds(std::ceil(end.TotalSeconds()));    // so it counts in step with all other countdowns
     The<TournamentParticipation>().HourIsKnown(scoreIsOurs);
     CallBack(onTimeHasBeenRetrieved);
 }

@@ -44,7 +44,7 @@ void BoosterButton::SetInfiniteStatus(bool status) {
 }
 
 void BoosterButton::SetInfiniteTime(DateTime end) {
-    infiniteEnd = end;
+    infiniteEnd = {end.WholeSeconds() * TimeSpan::ticksPerSecond};    // counts in step with all other countdowns
     timer->Host().Active(true);
     StartCountdown();
 }
@@ -57,9 +57,9 @@ void BoosterButton::StartCountdown() {
 Routine BoosterButton::CountDown() {
     TimeSpan remaining;
     do {
-        remaining = infiniteEnd - The<Clock>().LocalNow();
+        remaining = std::max(infiniteEnd - The<Clock>().LocalNow(), TimeSpan());
         timer->text = WaglyDogUtils::RemainingTimeText(remaining);
-        co_await Seconds{1};
+        co_await NextFrame{};
     } while (remaining.ticks > 0 && countTimer);
     SetInfiniteStatus(false);
     timer->Host().Active(false);

@@ -21,7 +21,6 @@ void PopupTimer::Init(const ElementTimeRepeatUIData& window, const std::string& 
 void PopupTimer::Start(TimeSpan timeLeft, bool withZeroHours) {
     end = The<Clock>().LocalNow() + timeLeft;
     showsZeroHours = withZeroHours;
-    elapsedTime = 1;
     UpdateTime();
 }
 
@@ -33,10 +32,7 @@ TimeSpan PopupTimer::UpdateTime() const {
 }
 
 void PopupTimer::OnFrame() {
-    elapsedTime += The<Clock>().Delta();
-    if (!end || elapsedTime + Clock::tolerance < 1) return;
-    elapsedTime = 0;
-    if (UpdateTime() == TimeSpan()) OnTimeEnded.Raise();
+    if (end && UpdateTime() == TimeSpan()) OnTimeEnded.Raise();
 }
 
 void PopupTimer::HideAtEnd(SceneObject& button) {

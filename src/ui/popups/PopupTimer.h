@@ -16,7 +16,7 @@ namespace game {
 
 class BasePopup;
 
-// Keeps a label at the time that an event or offer has left: at once, and then every second while it can be seen.
+// Keeps a label at the time that an event or offer has left. It rests while it is hidden.
 class PopupTimer : public Component {
 public:
     void Init(const std::string& endDate);                                            // shows 2d 5:07:09, or 07:09
@@ -27,11 +27,10 @@ public:
     void HideAtEnd(SceneObject& button);
     void CancelAtEnd(BasePopup& popup);    // even when the popup's own Cancel wouldn't close it
 
-    Event<> OnTimeEnded;    // never within Init; every second from then on
+    Event<> OnTimeEnded;    // never within Init; in every frame from then on
 
     Ref<Label> timer;
 
-    void OnEnable() override { elapsedTime = 1; }
     void OnFrame() override;
 
 private:
@@ -40,7 +39,6 @@ private:
 
     std::optional<DateTime> end;
     bool showsZeroHours = false;
-    double elapsedTime = 1;
     Connection ending;
 };
 

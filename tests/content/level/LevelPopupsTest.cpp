@@ -311,6 +311,8 @@ TEST_F(LevelPopups, WithoutLivesTheCountdownCancelsOnceAndARefillIsBoughtOnce) {
     Hear(popup.OnCancel, "cancel");
     Hear(popup.OnBuy, "buy");
     NoMoreLivesPopupData data{5, {.hardCoins = 12}, false, 20, 1, 0, true};
+    auto noon = DateTime::Of(2024, 5, 6, 12);
+    The<Clock>().LocalNow(noon);
     popup.SetupPopup(data);
     Show(PopUpType::NoMoreLives);
     EXPECT_EQ(popup.nextLiveTimeLabel->text, "Next life in 19:59");
@@ -324,6 +326,7 @@ TEST_F(LevelPopups, WithoutLivesTheCountdownCancelsOnceAndARefillIsBoughtOnce) {
 
     data.elapsedLiveRegenerationSeconds = 1199;
     data.isGameState = false;
+    The<Clock>().LocalNow(noon);
     Preload<NoMoreLivesPopup>(PopUpType::NoMoreLives).SetupPopup(data);
     Show(PopUpType::NoMoreLives);
     EXPECT_FALSE(popup.uiCoinsController->Host().IsActive());

@@ -1,10 +1,15 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "services/economy/BoostersService.h"
+#include "services/economy/LivesManagerService.h"
 #include "tests/home/events/PlayedEvents.h"
 #include "tests/home/tutorials/Guidance.h"
 #include "tests/match3/BotTouches.h"
 #include "ui/events/journey/LevelEventQuestPopup.h"
 #include "ui/events/roadmap/RoadMapUIController.h"
 #include "ui/home/trails/TrailElement.h"
+
+#include <numeric>
 
 namespace game {
 namespace {
@@ -144,6 +149,41 @@ TEST_F(EventsTogether, EachButtonKeepsItsPlaceAndADoubleTapOnlyOpensItsPopup) {
             EXPECT_EQ(places(), before);
         }
     }
+}
+
+TEST_F(EventsTogether, AllCountdownsInSightChangeInTheSameFrame) {
+    Progress().Lives() = 1;
+    Service<LivesManagerService>().SubtractLive();
+    SetClock(Now() + TimeSpan::FromSeconds(0.005));    // seconds begin between two frames
+    auto countdowns = [] {
+        Names texts;
+        for (auto* label : The<Scenes>().FindAll<Label>())
+            if (auto& text = label->text; text.size() > 4 && text[text.size() - 3] == ':') texts.push_back(text);
+        return texts;
+    };
+    auto expectInStep = [&](int count) {
+        Wait(0.6);
+        auto shown = countdowns();
+        ASSERT_EQ(std::ssize(shown), count);
+        std::map<int, int> frames;    // by the number of countdowns that change
+        for (int frame = 0; frame < 120; ++frame) {
+            Wait(1 / 60.0);
+            auto before = std::exchange(shown, countdowns());
+            ++frames[count -
+                     std::inner_product(shown.begin(), shown.end(), before.begin(), 0, std::plus(), std::equal_to())];
+        }
+        EXPECT_THAT(frames, ElementsAre(testing::Pair(0, 118), testing::Pair(count, 2)));
+    };
+    expectInStep(5);
+    Home().NoMoreLives();
+    expectInStep(6);
+    PressBack();
+    UntilIdle();
+    Progress().Lives() = 1;
+    Service<BoostersService>().AddInfiniteTimeOfUseForBooster(BoosterType::Rainbow, 30);
+    Tap("play");
+    UntilOpen(PopUpType::LevelInfo);
+    expectInStep(6);
 }
 
 }    // namespace

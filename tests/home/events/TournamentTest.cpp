@@ -129,6 +129,19 @@ struct HomeTournament : PlayedHome {
 
 // ---- Joining
 
+TEST_F(HomeTournament, ItsHourCountsInStepWithTheClock) {
+    GoHomeSignedIn();
+    SetClock(Now() + TimeSpan::FromSeconds(0.305));    // so that the backend answers in the middle of a second
+    Join();
+    auto& label = InScene<TournamentClock>().Host().Need<Label>();
+    for (int frame = 0; frame < 60; ++frame) {
+        auto shown = label.text;
+        auto second = Now().WholeSeconds();
+        Wait(1 / 60.0);
+        EXPECT_EQ(label.text != shown, Now().WholeSeconds() != second);
+    }
+}
+
 TEST_F(HomeTournament, APlayerSignsInJoinsAndClimbsWithTheRainbowsOfALevel) {
     GoHome();
     EXPECT_EQ(Offered(), "");

@@ -21,13 +21,11 @@ void UILivesController::StartRefreshCoroutine(LivesData data) {
 }
 
 Routine UILivesController::Refresh(LivesData data) {
-    auto languageChanges = The<Translations>().OnLanguageChanged.Subscribe(
-        [&] { labelText->text = LabelFor(data, Service<TimeManagerService>().Now()); });
     auto begun = Service<TimeManagerService>().Now() - TimeSpan::FromSeconds(data.elapsedLiveRegenerationSeconds);
     for (;;) {
         auto now = Service<TimeManagerService>().Now();
         begun = std::min(begun, now);    // when the clock is set back, the life begins anew
-        data.elapsedLiveRegenerationSeconds = static_cast<int>((now - begun).TotalSeconds());
+        data.elapsedLiveRegenerationSeconds = static_cast<int>(now.WholeSeconds() - begun.WholeSeconds());
         // Nobody announces the end of unlimited lives. After it, the player has all of the ordinary ones.
         if (data.infiniteLivesActivated && now > data.infiniteLivesEndDate)
             data = {.isLiveCountMaximum = true, .lives = Service<LivesManagerService>().MaxRechargeableLives()};
@@ -38,7 +36,7 @@ Routine UILivesController::Refresh(LivesData data) {
         labelText->text = LabelFor(data, now);
         button->interactable = !data.infiniteLivesActivated && !data.isLiveCountMaximum && data.lives == 0;
         buttonImg->Active(button->interactable);
-        co_await Seconds{1};
+        co_await NextFrame{};
     }
 }
 

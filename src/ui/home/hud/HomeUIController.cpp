@@ -207,6 +207,7 @@ void HomeUIController::OnFrame() {
 // won. A sale may have begun or ended since the player came.
 void HomeUIController::InitializeFromEvent() {
     Init();
+    Service<LivesManagerService>().RefreshLives();    // another second may have begun since the last frame
     UpdateLivesTime();
     gemCoinsCoinsController->SetDiscountStatus(ShopSale::IsRunning());
     normalCoinsController->CatchUp();

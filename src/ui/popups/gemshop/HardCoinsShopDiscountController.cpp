@@ -1,8 +1,6 @@
 #include "HardCoinsShopDiscountController.h"
 
 #include "app/util/WaglyDogUtils.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Process.h"
 #include "engine/ui/Label.h"
 #include "services/shop/ShopSale.h"
 #include "services/time/TimeRepeatManager.h"
@@ -15,13 +13,7 @@ void HardCoinsShopDiscountController::ReadSale() {
     if (Host().IsActive()) ShowTimeLeft();
 }
 
-void HardCoinsShopDiscountController::OnFrame() {
-    accumulatedTime += The<Clock>().Delta();
-    if (accumulatedTime >= refreshSeconds) ShowTimeLeft();
-}
-
 void HardCoinsShopDiscountController::ShowTimeLeft() {
-    accumulatedTime = 0;
     auto remaining = TimeRepeatManager().RemainingTime(elementTime);
     if (remaining > TimeSpan()) timeLeftText->text = WaglyDogUtils::ConvertToTime(remaining.TotalSeconds());
     else {

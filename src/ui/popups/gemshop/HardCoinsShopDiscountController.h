@@ -16,20 +16,16 @@ public:
 
     Event<> OnSaleEnded;    // while it is open
 
-    void OnEnable() override { accumulatedTime = refreshSeconds; }
-    void OnFrame() override;
+    void OnFrame() override { ShowTimeLeft(); }
 
     Ref<SceneObject> title;
     Ref<Label> timeLeftText;
 
 private:
-    static constexpr float refreshSeconds = 1;
-
     void ShowTimeLeft();
     void ShowSale(bool discountActive);
 
     ElementTime elementTime;
-    float accumulatedTime = 0;    // since the last refresh
 };
 
 }    // namespace game

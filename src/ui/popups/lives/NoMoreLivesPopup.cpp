@@ -37,12 +37,11 @@ Routine NoMoreLivesPopup::CountDown() {
     for (;;) {
         auto now = The<Clock>().LocalNow();
         nextLife = std::min(*nextLife, now + wholeWait);
-        double left = (*nextLife - now).TotalSeconds();
-        int seconds = std::max(static_cast<int>(std::ceil(left - Clock::tolerance)), 0);
+        int seconds = std::max(static_cast<int>(nextLife->WholeSeconds() - now.WholeSeconds()), 0);
         auto time = Format("{0,2:D2}:{1,2:D2}", seconds / 60, seconds % 60);
         nextLiveTimeLabel->text = Format(Translate("NextLiveInKeyId"), time);
         if (seconds == 0) break;
-        co_await Seconds{1};
+        co_await NextFrame{};
     }
     co_await NextFrame{};    // the popup may only just be opening
     if (!uIManager->IsClosing()) Cancel();

@@ -318,6 +318,18 @@ TEST_F(HomeScreen, LivesCountDownButNeverBelowZero) {
     EXPECT_FALSE(Lives().infiniteSymbol->IsActive());
 }
 
+TEST_F(HomeScreen, TheTimeToTheNextLifeIsRightAsSoonAsTheYardComesToRest) {
+    GoHome();
+    auto noon = DateTime::Of(2024, 5, 7, 12);
+    SetClock(noon);
+    Progress().Lives() = 0;
+    Wait(0.1);
+    SetClock(noon + TimeSpan::FromSeconds(90.5));
+    The<InitializeHomeUIControllerEvent>().Fire();
+    Wait(0.1);
+    EXPECT_EQ(Lives().labelText->text, "28:30");
+}
+
 TEST_F(HomeScreen, TheHappinessBarRisesAfterItsHeartsAndIsFullAtTheLastLevel) {
     GoHome();
     auto& fill = Bar().fillImage->fillAmount;

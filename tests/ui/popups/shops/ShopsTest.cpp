@@ -258,7 +258,7 @@ TEST_F(ShopsTest, ASaleIsShownWhileItRunsAlsoIfItBeginsLater) {
     auto reopenAt = [this](DateTime now) {
         PressBack();
         Wait(0.5);
-        SetClock(now - TimeSpan::FromSeconds(0.5));    // the clock runs on, and seconds are rounded down
+        SetClock(now - TimeSpan::FromSeconds(1));    // the clock runs on, and seconds are rounded down
         Enter();
     };
     Enter();
@@ -276,7 +276,7 @@ TEST_F(ShopsTest, ASaleIsShownWhileItRunsAlsoIfItBeginsLater) {
     reopenAt(DateTime::Of(2024, 5, 7, 17, 4, 2));
     EXPECT_THAT(Shown("time left"), ElementsAre("0:00:03"));
     Wait(1);
-    EXPECT_THAT(Shown("time left"), ElementsAre(testing::AnyOf("0:00:02", "0:00:01")));
+    EXPECT_THAT(Shown("time left"), ElementsAre("0:00:02"));
     Wait(3);
     EXPECT_THAT(Shown("time left"), IsEmpty());
     EXPECT_THAT(Shown("percent"), IsEmpty());
