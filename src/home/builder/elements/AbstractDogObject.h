@@ -11,11 +11,13 @@ class Animator;
 
 namespace game {
 
+class BuilderElement;
 class DogController;
 
 // A dog as its surroundings know it.
 class YardDog : public Component {
 public:
+    Ref<BuilderElement> currentBuilderElementInteraction;
     bool isInteractingWithObjectNow = false;    // not just on its way to it
 };
 

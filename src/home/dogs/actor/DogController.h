@@ -190,7 +190,6 @@ public:
     bool IsPausable = true;
     Ref<DogController> interactsWith;               // the dog that it sniffs at
     Ref<DogController> isGoingToInteractWithDog;    // the dog that it greets, from the order on
-    Ref<BuilderElement> currentBuilderElementInteraction;
     bool isMovingTowardsBuilderObject = false;
     std::shared_ptr<Circuit> currentCircuit;
     bool lieStateRandomWaitEnable = true;
