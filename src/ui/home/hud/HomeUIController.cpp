@@ -126,7 +126,10 @@ void HomeUIController::ShowSkip() {
 }
 
 void HomeUIController::HideSkip() {
-    if (skipButton) skipFade = FadeSkip(1, 0, 0.5).OnComplete([this] { skipButton->Host().Active(false); });
+    if (!skipButton) return;
+    skipFade = FadeSkip(1, 0, 0.5).OnComplete([this] { skipButton->Host().Active(false); });
+    skipPlace->Active(true);
+    DelayedCall(0.6, [this] { skipPlace->Active(false); }).Target(*this);
 }
 
 void HomeUIController::DisableSkipButton() {

@@ -116,6 +116,7 @@ public:
 
     Ref<Animator> blackStripesAnimator;
     Ref<Group> skipButton;
+    Ref<SceneObject> skipPlace;    // lies above "Play", and takes the taps that come too late for the button
     Ref<UnlocksAtLevelMessage> unlocksAtLevelMessage;    // the pattern, which may be inactive
     Ref<SceneObject> unlocksAtLevelMessageContainer;
 

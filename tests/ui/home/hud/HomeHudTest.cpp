@@ -152,12 +152,15 @@ TEST_F(HomeScreen, ACinematicLeavesOnlyTheSkipButton) {
     Happiness().AddHappiness(100, Progress().AdoptedDogsList().front());
     Wait(1);
     Picture("cinematic");
-    Tap("skip");
+    auto skip = Ui().canvas->ToScreen(Named("skip").Position());
+    Touch(skip);
     Ui().HideSkip();
     Ui().ShowHome(true);
-    Wait(0.6);
+    Wait(0.5);
+    Touch(skip);    // too late: "Play" is there
+    Wait(0.1);
     EXPECT_FALSE(Named("skip").IsActive());
-    Tap("play");
+    Touch(skip);
     EXPECT_THAT(Told(), ElementsAre("skip", "play"));
 }
 
