@@ -21,8 +21,8 @@ bool IsOnScreen(const engine::Area& element) {
 bool IsCardSeen(const SceneObject& card) {
     auto place = OnScreen(card.Need<engine::Area>());
     Rect screen{{}, The<Screen>().Size()};
-    return Group::On(card).opacity == 1 &&
-           (screen.Contains(place.At(at::topLeft)) || screen.Contains(place.At(at::topRight)));
+    auto isSeenAt = [&](float x) { return screen.Contains(place.At({x, 1})) && screen.Contains(place.At({x, 0.75f})); };
+    return Group::On(card).opacity == 1 && (isSeenAt(0) || isSeenAt(1));
 }
 
 bool TakeTurnToAppear() {

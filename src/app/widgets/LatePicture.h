@@ -8,8 +8,8 @@ namespace game {
 // Whether any part of an element lies on the screen. It holds once the element's canvas has been laid out.
 bool IsOnScreen(const engine::Area& element);
 
-// Whether the player has the top of a card in view. Not while its popup is still fading in: the popup is smaller then,
-// and shows cards that soon lie off the screen.
+// Whether the player has the top quarter of a card in view, which holds its "New!". Not while its popup is still fading
+// in: the popup is smaller then, and shows cards that soon lie off the screen.
 bool IsCardSeen(const SceneObject& card);
 
 // Asks whether something that takes long to draw, such as a dog or a product, may appear in this frame. Only one may,
