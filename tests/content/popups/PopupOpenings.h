@@ -128,7 +128,11 @@ inline std::vector<Opening> All() {
         {Yard, Type::SellBuilderElementConfirm, OpenSale},
         {Yard, Type::HardCoinsShopPopup, [](Type) { Home().BuyPremiumCoins(); }},
         {Yard, Type::HardCoinsShopPopupDisabled},
-        {Yard, Type::BoosterShop, [](Type) { Home().ShowBoosterShopState(BoosterType::Mixed); }},
+        {Yard, Type::BoosterShop,
+         [](Type) {
+             Home().HideHomeUI(true, false);    // as the popup before a level does, from which players come here
+             Home().ShowBoosterShopState(BoosterType::Mixed);
+         }},
         {Yard, Type::ShowInitialWelcomePack, OpenOffer<InitialPackType::Welcome>},
         {Yard, Type::ShowInitialNiceToMeetYouPack, OpenOffer<InitialPackType::NiceToMeetYou>},
         {Yard, Type::ShowLiveOpPackPopUp, OpenOffer<InitialPackType::LiveOpOffer>},
