@@ -381,6 +381,22 @@ TEST_F(ConflictTest, AFileFromABackupIsAskedAboutToo) {
     EXPECT_EQ(Device(folder.path, "tablet", At(13)).Compare(), "finished cloud 7000 or local 2000? ");
 }
 
+TEST_F(ConflictTest, ANewerFileThatIsPutBackRightAfterAnotherIsAskedAboutToo) {
+    auto file = folder.path / "tablet/ProgressInfo.pso", older = folder.path / "older", newer = folder.path / "newer";
+    std::filesystem::copy(file, older);
+    {
+        Device tablet(folder.path, "tablet", At(12));
+        tablet.Compare();
+        tablet.Earn(1);
+        std::filesystem::copy(file, newer);
+        tablet.ChangeCloud("coins", std::int64_t{2000});
+    }
+    for (auto [backup, heard] : {std::pair{older, "AllGoesRight "}, {newer, "finished cloud 2000 or local 2001? "}}) {
+        std::filesystem::rename(backup, file);
+        EXPECT_EQ(Device(folder.path, "tablet", At(13)).Compare(), heard);
+    }
+}
+
 TEST_F(ConflictTest, AKillDuringTheFirstSaveAfterTheClockWasSetBackIsNoReasonToAsk) {
     {
         Device tablet(folder.path, "tablet", At(9));

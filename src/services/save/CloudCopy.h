@@ -27,7 +27,7 @@ public:
     void BeginComparison();
     void FailComparison(bool timedOut);
     // Ends a comparison: the progress may now be written to the cloud, over this document if there is one. Saves it at
-    // once unless the cloud holds the same.
+    // once unless the cloud holds the same, and in any case if it was put back.
     void Settle(std::optional<platform::Texts> document, const Savegame* cloud);
 
     // ---- Comparisons in the background, while the player plays on
