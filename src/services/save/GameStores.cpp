@@ -72,8 +72,23 @@ public:
                 if (auto number = ParseInt(name.substr(prefix.size()))) byAge[*number] = name;
     }
 
-    bool Hold(std::string_view text) const {
-        return std::ranges::any_of(byAge, [&](auto& copy) { return ReadFile(copy.second) == text; });
+    bool Hold(std::string_view text) const { return Find(text) != byAge.end(); }
+
+    void Keep(std::string_view text) {    // as the latest, also if it is there already
+        if (auto same = Find(text); same != byAge.end()) TakeIn(byAge.extract(same).mapped());
+        else Add([&](auto& name) { return WriteFile(name, text); });
+    }
+    void TakeIn(const std::filesystem::path& file) {
+        Add([&](auto& name) {
+            std::error_code problem;
+            std::filesystem::rename(file, name, problem);
+            return !problem;
+        });
+    }
+
+private:
+    std::map<std::int64_t, std::string>::const_iterator Find(std::string_view text) const {
+        return std::ranges::find_if(byAge, [&](auto& copy) { return ReadFile(copy.second) == text; });
     }
 
     // The oldest ones go only when the new one is there.
@@ -86,7 +101,6 @@ public:
             std::filesystem::remove(byAge.begin()->second, ignored);
     }
 
-private:
     std::string prefix = SaveToFileArchive::File().string() + ".kept-";
     std::map<std::int64_t, std::string> byAge;
 };
@@ -99,17 +113,12 @@ void SaveToFileArchive::KeepBeside(Savegame givenUp) {
 }
 
 void SaveToFileArchive::KeepBeside(std::string_view text) {
-    if (File().empty()) return;
-    if (KeptCopies kept; !kept.Hold(text)) kept.Add([&](auto& name) { return WriteFile(name, text); });
+    if (!File().empty()) KeptCopies().Keep(text);
 }
 
 void SaveToFileArchive::PutAside() {
     std::error_code problem;
-    if (!std::filesystem::exists(File(), problem)) return;
-    KeptCopies().Add([&](auto& name) {
-        std::filesystem::rename(File(), name, problem);
-        return !problem;
-    });
+    if (std::filesystem::exists(File(), problem)) KeptCopies().TakeIn(File());
 }
 
 // One of the kept copies, a file that the player had put aside, or one from a backup.
