@@ -19,9 +19,12 @@ void AnalyticManager::Initialize() {
     SharedVariables = std::make_unique<SharedVariablesPlayerPrefs>();
 }
 
+// Deals report between the price and what it buys, so a report that fails must not end them.
 void AnalyticManager::RecordEvent(AnalyticGameEvent&& event, bool addGenericParameters) {
-    if (addGenericParameters) GenericParametersAdder->AddParametersToEvent(event);
-    EventRecorder->RecordEvent(event);
+    Guarded([&] {
+        if (addGenericParameters) GenericParametersAdder->AddParametersToEvent(event);
+        EventRecorder->RecordEvent(event);
+    });
 }
 
 void AnalyticManager::RecordFTUE(AnalyticEvents::FtueLandmark&& landmark) {

@@ -101,9 +101,9 @@ private:
     bool isSaveDue = false;    // Save was called while a SavedTogether was there
 };
 
-// Changes that nothing may part, as a price and what it buys: while one of these is there Save waits, and its end saves
-// all of them at once. So a game that is killed meanwhile knows of none. It belongs in one call: a routine that waits
-// with it would keep the whole game from saving.
+// Changes that no kill may part, as a price and what it buys: while one of these is there Save waits, and its end saves
+// all of them at once. An exception undoes none of them, so nothing that can fail belongs between the two. It stays in
+// one call: a routine that waits with it would keep the whole game from saving.
 //
 //     SavedTogether purchase(progress);
 class SavedTogether {

@@ -1,6 +1,7 @@
 #include "engine/base/Translations.h"
 #include "home/products/AreasManager.h"
 #include "home/products/ProductsManager.h"
+#include "services/analytics/AnalyticsService.h"
 #include "services/economy/BoostersService.h"
 #include "services/economy/DogsDataManagerService.h"
 #include "services/economy/HappinessManagerService.h"
@@ -101,6 +102,18 @@ struct YardEconomyTest : ShippedGame {
     }
     static std::pair<int, int> Happiness() { return {Progress().HappinessLevel(), Progress().HappinessInLevel()}; }
 };
+
+TEST_F(YardEconomyTest, WhatIsPaidForComesThoughTheReportOfItFails) {
+    struct Failing : IParameterAdderHelper {
+        void AddParametersToEvent(AnalyticGameEvent&) override { throw std::runtime_error("no report"); }
+    };
+    Service<AnalyticsService>().analyticManager =
+        std::make_unique<AnalyticManager>(std::make_unique<Failing>(), nullptr, nullptr);
+    auto owned = Progress().ProductList().size();
+    Products().BuyProduct(Product("bouncy-ball"), {});
+    EXPECT_EQ(Progress().ProductList().size(), owned + 1);
+    game->log.lines.clear();
+}
 
 TEST_F(YardEconomyTest, WhatIsBoughtStaysAndIsSoldOnce) {
     Progress().Coins() = 500;
