@@ -1,6 +1,11 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "home/flow/states/BaseHomeState.h"
+
+namespace engine {
+class VirtualCamera;
+}
 
 namespace game {
 
@@ -18,10 +23,21 @@ protected:
     BuilderController& Builder() const;
     BuilderInputController& Input() const;
 
-    void Follow(BuilderElement& element, std::function<void()> onComplete = {}) const;    // with the camera
+    void Follow(BuilderElement& element, std::function<void()> onComplete = {});    // with the near camera
+    VirtualCamera& NearCamera() const;
 
     // Lets the dogs get used to a changed yard. Once they know their new ways, the nearest goes to look at the element.
     void SettleYard(BuilderElement* toVisit, bool isNew) const;
+
+private:
+    // What the player holds stays under the finger while the camera comes closer. From near an edge it comes in when it
+    // is let go.
+    void TakeInHand(BuilderElement& element);
+    void KeepUnderFinger(Vector2 way);    // that the finger has gone since
+    void LetGo();
+
+    Vector2 takenAt;    // where the near camera is to show the element, as long as the finger rests
+    Tween comingIn;
 };
 
 }    // namespace game
