@@ -93,7 +93,10 @@ void ScrollView::Reveal(const Area& element) {
     for (auto axis : axes)
         if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
     MoveContent(way);
+    MoveContent(-Excess());
     velocity = {};
+    revealed = &element;
+    revealedAt = content->AnchoredPosition();
 }
 
 void ScrollView::Rest() {
@@ -164,7 +167,11 @@ void ScrollView::OnLateFrame() {
     float seconds = The<Clock>().RealDelta();
     auto view = OwnArea().Size();
     bool isResized = view != lastView;
-    if (isResized) KeepPlace();
+    if (isResized) {
+        auto* stillRevealed = content->AnchoredPosition() == revealedAt ? revealed.Get() : nullptr;
+        KeepPlace();
+        if (stillRevealed) Reveal(*stillRevealed);
+    }
     lastView = view;
     auto size = content->Size();
     isResized |= size != std::exchange(lastSize, size);

@@ -27,7 +27,9 @@ public:
 
     // Moves the content so that this element lies at the point where the content is anchored.
     void SnapTo(const SceneObject& element);
-    void Reveal(const Area& element);    // moves the content no further than it has to
+
+    // Moves the content no further than it has to. Until it is scrolled, a view of another size shows the element, too.
+    void Reveal(const Area& element);
 
     // Lets go of the content where it is, also if the view gets another size in this frame.
     void Rest();
@@ -63,6 +65,8 @@ private:
     Vector2 lastPosition, lastSize;      // of the content, in the last frame
     Vector2 lastView;                    // the view's own size in that frame, if it is known
     std::optional<Vector2> beginning;    // the content's position when its beginning was last shown
+    Ref<const Area> revealed;            // the last element, and the content's position then
+    Vector2 revealedAt;
 };
 
 // A view with an empty content, which begins at the upper left corner. It hides what lies outside.

@@ -425,20 +425,25 @@ TEST_F(RewardsAndDogsTest, TheListOfDogsFollowsTheYardAndRenames) {
     EXPECT_EQ(Popup(), PopUpType::None);
 }
 
-TEST_F(RewardsAndDogsTest, TheCardOfTheChosenDogComesIntoView) {
+TEST_F(RewardsAndDogsTest, TheCardOfTheChosenDogComesIntoViewAndStaysOnATurnedScreen) {
     using enum DogType;
     for (auto type : {Pug, Corgi, Beagle, Poodle, Boxer, Dachshund, Chihuahua})
         Kennel().AdoptDogWithoutCost(type, "Rex");
     GoHome();
+    auto wide = The<Screen>().Size();
     for (std::size_t chosen : {7, 0}) {
         Dogs().SelectDog(Pet(chosen));
         if (Popup() == PopUpType::None) Home().homeHUD->OnSearchDog.Raise();
         Wait(0.6);
         Look("my-many-dogs");
-        auto view = Top().FindBelow<ScrollView>()->OwnArea().WorldCorners();
-        float card = Top().FindAllBelow<DogItem2D>()[chosen]->Host().Position().x;
-        EXPECT_GT(card, view[0].x);
-        EXPECT_LT(card, view[2].x);
+        for (Vector2 size : {wide, {wide.y, wide.x}, wide, {wide.y, wide.x}, wide}) {
+            The<Screen>().Resize(size);
+            Wait(0.1);
+            auto view = Top().FindBelow<ScrollView>()->OwnArea().WorldCorners();
+            float card = Top().FindAllBelow<DogItem2D>()[chosen]->Host().Position().x;
+            EXPECT_GT(card, view[0].x);
+            EXPECT_LT(card, view[2].x);
+        }
     }
 }
 
