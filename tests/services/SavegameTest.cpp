@@ -7,6 +7,7 @@
 
 namespace game {
 
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::StartsWith;
 
@@ -32,7 +33,7 @@ TEST(Savegame, IsTheSameAfterWritingAndReading) {
     EXPECT_EQ(read.adoptedDogsList[0]->GetItems(DogItemType::Skin)[0].id, 4);
 }
 
-TEST(Savegame, WhatATextLacksIsZeroAndWhatItHasMoreIsIgnored) {
+TEST(Savegame, WhatATextLacksIsZeroAndWhatItHasMoreIsKept) {
     Savegame read;
     EXPECT_EQ(ReadJson(R"({"coins":7,"fromTheFuture":{"a":[1]}})", read), Problems());
     EXPECT_EQ(read.coins, 7);
@@ -40,6 +41,7 @@ TEST(Savegame, WhatATextLacksIsZeroAndWhatItHasMoreIsIgnored) {
     EXPECT_FALSE(read.musicEnabled);
     EXPECT_EQ(read.dailyRewardCollected, nullptr);
     EXPECT_THAT(ToJson(read), HasSubstr(R"("dailyRewardCollected":{"timestamp":0,"totalDays":0})"));
+    EXPECT_THAT(ToJson(read), EndsWith(R"(,"fromTheFuture":{"a":[1]}})"));
 }
 
 }    // namespace game
