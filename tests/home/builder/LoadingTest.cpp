@@ -34,13 +34,14 @@ TEST_F(Loading, ADamagedSavegameLosesNothingThatCanStand) {
     auto stored = Saved(flowerPot, At(0, 0));
     stored.isPlacedInYard = false;
     int coins = Progress().Coins();
+    Progress().PlacementGridList().push_back(78);    // from a later version
     Enter({Saved(flowerPot, At(2, 2)), Saved(flowerPot, At(2, 2)), Saved(dogHouse, {-3, 500}),
            Saved(tunnel, {far, far}), Saved(tunnel, At(8, 0), -90), Saved(flowerPot, At(5, 5)),
            Saved(tireJump, At(5, 5)), Saved(tireJump, At(5, 5)), Saved(tireJump, {far, -far}), Saved(9999, At(0, 8)),
-           Saved(flowerPot, At(1, 8), 0, 77), stored});
+           Saved(flowerPot, At(1, 8), 0, 77), Saved(flowerPot, At(1, 8), 0, 78), stored});
 
     EXPECT_EQ(CheckedLayout().size(), 9u);
-    EXPECT_EQ(Progress().ProductList().size(), 12u);
+    EXPECT_EQ(Progress().ProductList().size(), 13u);
     EXPECT_EQ(Progress().Coins(), coins);
     EXPECT_EQ(Element(0).GridPosition, At(2, 2));
     EXPECT_EQ(Element(1).PlacementGrid->ID(), 1);

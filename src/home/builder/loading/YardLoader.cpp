@@ -87,7 +87,8 @@ bool YardLoader::FindAnotherPlace(const std::shared_ptr<ProductBrought>& record)
 
 bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement) {
     if (!record->isPlacedInYard) return true;
-    if (std::ranges::count(Service<SavegameManagerService>().PlacementGridList(), gridId) == 0) {
+    auto* grid = builderController->GetPlacementGrid(gridId);    // null if only a later version has that area
+    if (!grid || std::ranges::count(Service<SavegameManagerService>().PlacementGridList(), gridId) == 0) {
         LogAbout(*record, "is left out: there is no grid " + std::to_string(gridId));
         return true;
     }
@@ -99,7 +100,6 @@ bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record,
         return true;
     }
 
-    auto* grid = builderController->GetPlacementGrid(gridId);
     int angle = SavedAngle(*record);
     auto footprint = FootprintAt(pattern->Dimensions(), angle);
     auto anchor = record->gridPosition;
@@ -109,7 +109,7 @@ bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record,
         record->gridId = gridId;    // or it would stand elsewhere at every visit
         record->gridPosition = anchor = room->position;
     } else if (!builderController->IsPlacementPossible(grid, footprint, anchor) &&
-               !CanWaitForItsZone(*record, grid, footprint)) {
+               !CanWaitForItsZone(*record, *grid, footprint)) {
         return false;
     }
 
@@ -124,9 +124,9 @@ bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record,
 }
 
 // The default product may stand on cells that aren't available yet, but not outside its grid or on another element.
-bool YardLoader::CanWaitForItsZone(const ProductBrought& record, const PlacementGrid* grid, GridCell footprint) const {
-    if (!grid || !IsDefaultProduct(record, grid->ID()) || !grid->Contains(record.gridPosition, footprint)) return false;
-    return std::ranges::none_of(builderController->GetBuilderElementList(grid->ID()), [&](auto& other) {
+bool YardLoader::CanWaitForItsZone(const ProductBrought& record, const PlacementGrid& grid, GridCell footprint) const {
+    if (!IsDefaultProduct(record, grid.ID()) || !grid.Contains(record.gridPosition, footprint)) return false;
+    return std::ranges::none_of(builderController->GetBuilderElementList(grid.ID()), [&](auto& other) {
         return Overlap(record.gridPosition, footprint, other->GridPosition, other->ActualDimensionsWithRotation());
     });
 }

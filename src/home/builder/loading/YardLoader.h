@@ -35,7 +35,7 @@ private:
     void PlaceProducts();
     void Reorganize(const std::vector<std::shared_ptr<ProductBrought>>& records);
     bool FindAnotherPlace(const std::shared_ptr<ProductBrought>& record);
-    bool CanWaitForItsZone(const ProductBrought& record, const PlacementGrid* grid, GridCell footprint) const;
+    bool CanWaitForItsZone(const ProductBrought& record, const PlacementGrid& grid, GridCell footprint) const;
 
     Ref<BuilderController> builderController;
     Ref<NavMeshController> navMeshController;
