@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "home/dogs/balloons/DogBalloon.h"
 #include "home/dogs/balloons/DogReactionController.h"
+#include "home/dogs/catalogue/DogsAnimatorsParams.h"
 #include "home/dogs/yard/DogInputController.h"
 #include "home/dogs/yard/DogMovementInputController.h"
 #include "home/dogs/yard/EffectsOnNewDogController.h"
@@ -242,6 +243,16 @@ TEST_F(DogsInYard, TheChosenDogHasItsMarkAndItsName) {
     EXPECT_THAT(heard, ElementsAre("Dog 1", "none", "Dog 0"));
     EXPECT_EQ(Icons(1), 0u);
     EXPECT_TRUE(balloon.Host().Need<Animator>().IsIn("Hidden"));
+}
+
+TEST_F(DogsInYard, WhoIsChosenAsleepDoesNotHopWhenItGetsUp) {
+    Stage({Spot(2, 2)});
+    Pet().Halt(DogsAnimatorsParams::dogSleepStateValue);
+    ASSERT_TRUE(Until([] { return Pet().IsPoseAnim("Sleep"); }));
+    Dogs().SelectDog(Pet());
+    game.Pass(0.5);
+    Pet().Halt();
+    EXPECT_FALSE(Until([] { return Pet().Host().FindChild("Whole")->Position().y > 0.05f; }, 2));
 }
 
 TEST_F(DogsInYard, ReactionsAreCountedTimedAndKeptForLater) {
