@@ -10,6 +10,18 @@
 
 namespace engine {
 
+TEST(CommandLine, RefusesAnOptionWithoutItsValue) {
+    auto isTaken = [](std::vector<std::string> words) {
+        std::vector<char*> arguments;
+        for (auto& word : words) arguments.push_back(word.data());
+        GameOptions options;
+        return ReadCommandLine(arguments, options).empty();
+    };
+    EXPECT_TRUE(isTaken({"game", "--data", "folder", "--headless"}));
+    EXPECT_FALSE(isTaken({"game", "--headless", "--data"}));
+    EXPECT_FALSE(isTaken({"game", "--data", "--headless"}));
+}
+
 TEST(Windows, ShowAYardThatNobodyPlaysHalfAsOftenButAnswerATouchAtOnce) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
