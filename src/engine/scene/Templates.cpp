@@ -10,7 +10,12 @@ SceneObject* Templates::Find(std::string_view path) {
     auto& [build, root] = found->second;
     if (!root) {
         root = std::make_unique<SceneObject>(std::string(path.substr(path.rfind('/') + 1)));
-        build(*root);
+        try {
+            build(*root);
+        } catch (...) {
+            root = nullptr;    // nobody gets half a template; whoever asks next has it built anew
+            throw;
+        }
     }
     return root.get();
 }

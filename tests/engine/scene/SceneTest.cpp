@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Templates.h"
 
 #include <gmock/gmock.h>
 
@@ -57,6 +58,19 @@ TEST_F(SceneTest, CopiesReferToThemselvesAndRunTheirHooksInsideTheCall) {
     EXPECT_EQ(copy.Find<Witness>()->friendly.Get(), copy.Children().front().get());
     EXPECT_EQ(copy.Position(), (Vector3{1, 2, 3}));
     EXPECT_EQ(The<Scenes>().FindAll<Witness>().size(), 1u);
+}
+
+TEST_F(SceneTest, NobodyGetsATemplateOfWhichOnlyAPartWasBuilt) {
+    auto& templates = The<Templates>();
+    bool fails = true;
+    templates.Register("yard/Tree", [&](SceneObject& tree) {
+        EXPECT_EQ(templates.Find("yard/Tree"), &tree) << "it may refer to itself";
+        tree.AddChild("Trunk");
+        if (std::exchange(fails, false)) throw std::runtime_error("no leaves");
+        tree.AddChild("Crown");
+    });
+    EXPECT_THROW(templates.Find("yard/Tree"), std::runtime_error);
+    EXPECT_EQ(templates.Find("yard/Tree")->Children().size(), 2u);
 }
 
 struct Letter {
