@@ -52,7 +52,7 @@ const Pixels* DogPortrait::Render(Vector2 wanted, float, bool exact) const {
     auto& sittings = The<Studio>().sittings;
     sittings.remove_if([&](Sitting& one) {
         bool isDue = one.IsReady() || (exact && &one.portrait == this);
-        if (isDue) one.Finish();
+        if (isDue) Guarded([&] { one.Finish(); });    // one that fails leaves, too, and doesn't end all sittings
         return isDue;
     });
     if (auto* picture = Find(side)) return picture;

@@ -28,7 +28,7 @@ void LivesManagerService::StartRefreshLives() {
 
 Routine LivesManagerService::KeepRefreshing() {
     for (;;) {
-        RefreshLives();
+        Guarded([this] { RefreshLives(); }, *this);    // a failure in one frame doesn't end them all
         co_await NextFrame{};
     }
 }
