@@ -6,6 +6,11 @@
 
 #include <SDL.h>
 
+#if __has_feature(thread_sanitizer)
+// The imitated card's own threads look as if they raced.
+extern "C" const char* __tsan_default_suppressions() { return "race:swrast_dri.so"; }
+#endif
+
 namespace game {
 namespace {
 
