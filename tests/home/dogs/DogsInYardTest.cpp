@@ -245,6 +245,18 @@ TEST_F(DogsInYard, TheChosenDogHasItsMarkAndItsName) {
     EXPECT_TRUE(balloon.Host().Need<Animator>().IsIn("Hidden"));
 }
 
+TEST_F(DogsInYard, AMarkThatIsLetGoWhileItGrowsShrinksFromThere) {
+    Stage({Spot(2, 2)});
+    Dogs().SelectDog(Pet());
+    Dogs().ShowCurrentSelectIcon();
+    Frames(3);
+    auto& sign = *Pet().dogReactionController->reactionsContainer->FindChild("Sign");
+    Dogs().UnselectCurrentDog();
+    Frames(2);
+    EXPECT_GT(sign.LocalScale().x, 0.1f);
+    EXPECT_LT(sign.LocalScale().x, 0.5f);
+}
+
 TEST_F(DogsInYard, WhoIsChosenAsleepDoesNotHopWhenItGetsUp) {
     Stage({Spot(2, 2)});
     Pet().Halt(DogsAnimatorsParams::dogSleepStateValue);
