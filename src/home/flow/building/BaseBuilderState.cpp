@@ -2,6 +2,7 @@
 
 #include "app/services/ServiceLocator.h"
 #include "engine/input/Gestures.h"
+#include "engine/motion/Tween.h"
 #include "engine/rig/VirtualCamera.h"
 #include "engine/scene/Camera.h"
 #include "home/builder/building/BuilderController.h"
@@ -86,16 +87,16 @@ void BaseBuilderState::TakeInHand(BuilderElement& element) {
     Vector2 finger = The<Touches>().Pointer();
     Vector2 toElement = eye.ScreenPoint(element.Host().Position() + camera.followOffset) - finger;
     takenAt = finger + toElement * (eye.size / camera.size);    // so the point under the finger stays there
-    comingIn.Kill();
+    KillTweensOf(camera);
     KeepUnderFinger({});
 }
 
 // How far the dead zone has to leave the middle, along one side of the view, for an element to stay in hand. All values
-// are parts of that side, and places begin at its middle. What was taken near an edge comes in when the finger goes
-// farther out, or the player wouldn't see where to.
+// are parts of that side, and places begin at its middle. Only near the edge where it was taken does an element stay
+// farther out than usual. It comes in when the finger goes on outwards, or the player wouldn't see where to.
 static float ShiftOfZone(float taken, float way, float deadZone) {
-    float outwards = taken < 0 ? -way : way, reach = std::max(0.2f, std::abs(taken) - 3 * outwards);
-    float place = std::clamp(taken + way, -reach, reach);
+    float farthest = taken - 3 * way;
+    float place = std::clamp(taken + way, std::min(farthest, -0.2f), std::max(farthest, 0.2f));
     return place - std::clamp(place, -deadZone / 2, deadZone / 2);
 }
 
@@ -109,8 +110,7 @@ void BaseBuilderState::KeepUnderFinger(Vector2 way) {
 
 void BaseBuilderState::LetGo() {
     auto& camera = NearCamera();
-    auto shift = [&camera](Vector2 place) { camera.screenPlace = place; };
-    comingIn = Change(camera.screenPlace, middle, 0.5, shift).Target(camera);
+    Change(camera.screenPlace, middle, 0.5, [&camera](Vector2 place) { camera.screenPlace = place; }).Target(camera);
 }
 
 }    // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/motion/Tween.h"
 #include "home/flow/states/BaseHomeState.h"
 
 namespace engine {
@@ -37,7 +36,6 @@ private:
     void LetGo();
 
     Vector2 takenAt;    // where the near camera is to show the element, as long as the finger rests
-    Tween comingIn;
 };
 
 }    // namespace game
