@@ -25,13 +25,14 @@ void AdoptedDogsListPopup::Initialize() {
 }
 
 void AdoptedDogsListPopup::AddCard(const AdoptedDog& record) {
+    auto* breed = record.dogType == DogType{} ? DogsDataManagerService->GetDog(record.id)
+                                              : DogsDataManagerService->GetDog(record.dogType);
+    if (!breed) return;    // only a later version has it, so the dog isn't in the yard either
     auto& card = Copy(*dogItem, dogsListContainer.Get());
     card.ID = record.id;
     card.DogType = record.dogType;
     card.DogName(record.dogName);
-    auto* breed = record.dogType == DogType{} ? DogsDataManagerService->GetDog(record.id)
-                                              : DogsDataManagerService->GetDog(record.dogType);
-    if (breed) card.DogPortrait(breed->imagePortrait);
+    card.DogPortrait(breed->imagePortrait);
     auto& inYard = DogsController->currentDogs;
     auto dog = std::ranges::find_if(
         inYard, [&](auto& one) { return one && one->AdoptedDog && one->AdoptedDog->id == record.id; });

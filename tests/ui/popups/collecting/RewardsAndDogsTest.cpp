@@ -382,6 +382,8 @@ TEST_F(RewardsAndDogsTest, ABreedsWindowAsksForAName) {
 TEST_F(RewardsAndDogsTest, TheListOfDogsFollowsTheYardAndRenames) {
     for (auto type : {DogType::Pug, DogType::Corgi}) Kennel().AdoptDogWithoutCost(type, std::string(NameOf(type)));
     GoHome();
+    auto& adopted = Progress().AdoptedDogsList();    // one of a breed that only a later version has gets no card
+    adopted.insert(adopted.begin(), std::make_shared<AdoptedDog>(AdoptedDog{.id = 99, .dogType = DogType{99}}));
     Dogs().SelectDog(Pet(2));
     auto& popup = Preload<AdoptedDogsListPopup>(PopUpType::AdoptedDogsList);
     popup.DogsController = &Dogs();
