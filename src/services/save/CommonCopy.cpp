@@ -28,8 +28,8 @@ static Value WithoutBlanks(Value value) {
 }
 
 // A digest of what was won, bought or given, and how it is arranged. The rest changes by itself, by looking at things,
-// or only together with that. A field that comes with an update isn't cleared here, as older versions wouldn't do that:
-// its key tells all of them (see Savegame.h).
+// or only together with that. Clear no field here that comes with an update, as older versions won't: an "_" before its
+// key leaves it out in all of them (see Savegame.h).
 static std::string DigestOf(const Savegame& savegame, bool withUnlimitedUse = true) {
     auto gains = savegame;
     if (!withUnlimitedUse) {
