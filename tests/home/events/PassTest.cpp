@@ -203,9 +203,12 @@ TEST_F(SeasonPass, TheBackKeyClosesOneThingAtATime) {
     OpenPass();
     EXPECT_NEAR(Scrolled(), 0, 1e-5f);
 
-    ClosePass();
     The<Screen>().Resize({540, 960});
     Wait(0.1);
+    auto view = engine::OnScreen(Board().phaseLayout->OwnArea());
+    auto current = engine::OnScreen(Phases()[2]->Host().Need<engine::Area>());
+    EXPECT_LE(current.Max().x, view.Max().x) << "it is cut off on a turned screen";
+    ClosePass();
     OpenPass();
     EXPECT_NEAR(Scrolled(), 1, 0.01f) << "upright, fewer phases have room";
 }
