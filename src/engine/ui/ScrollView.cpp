@@ -93,7 +93,7 @@ void ScrollView::Reveal(const Area& element) {
     for (auto axis : axes)
         if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
     MoveContent(way);
-    MoveContent(-Excess());
+    MoveContent(-Excess());    // the margin may reach beyond an end of the content
     velocity = {};
     revealed = &element;
     revealedAt = content->AnchoredPosition();

@@ -28,7 +28,8 @@ public:
     // Moves the content so that this element lies at the point where the content is anchored.
     void SnapTo(const SceneObject& element);
 
-    // Moves the content no further than it has to. Until it is scrolled, a view of another size shows the element, too.
+    // Moves the content just far enough to show this element, which then stays in sight when the view gets another size,
+    // until the content is scrolled.
     void Reveal(const Area& element);
 
     // Lets go of the content where it is, also if the view gets another size in this frame.
@@ -65,7 +66,7 @@ private:
     Vector2 lastPosition, lastSize;      // of the content, in the last frame
     Vector2 lastView;                    // the view's own size in that frame, if it is known
     std::optional<Vector2> beginning;    // the content's position when its beginning was last shown
-    Ref<const Area> revealed;            // the last element, and the content's position then
+    Ref<const Area> revealed;            // what Reveal showed last, and the content's position then
     Vector2 revealedAt;
 };
 
