@@ -92,8 +92,11 @@ void ScrollView::Reveal(const Area& element) {
     Vector2 way;
     for (auto axis : axes)
         if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
-    MoveContent(way);
-    MoveContent(-Excess());    // the margin may reach beyond an end of the content
+    // A hidden view may still be laid out for a screen that was turned since: it does this once it appears.
+    if (IsWorking()) {
+        MoveContent(way);
+        MoveContent(-Excess());    // the margin may reach beyond an end of the content
+    }
     velocity = {};
     revealed = &element;
     revealedAt = content->AnchoredPosition();
