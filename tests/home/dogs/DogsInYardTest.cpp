@@ -274,7 +274,9 @@ TEST_F(DogsInYard, ReactionsAreCountedTimedAndKeptForLater) {
     for (auto type : {Selected, Selected, Happy, Happy, None}) Pet().ShowReaction(type);
     Pet().StopReaction(Selected);
     EXPECT_EQ(iconsAfter(1), 2u);
-    EXPECT_EQ(iconsAfter(2.5), 1u);
+    game.Pass(1.9);
+    EXPECT_LT(Pet().Host().FindChild("Happy")->FindChild("Sign")->LocalScale().x, 0.8f) << "it vanishes at a stroke";
+    EXPECT_EQ(iconsAfter(0.6), 1u);
     Pet().StopReaction(Selected);
     EXPECT_EQ(iconsAfter(0.5), 0u);
 

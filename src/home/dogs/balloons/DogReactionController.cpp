@@ -32,7 +32,11 @@ void DogReactionController::Show(const DogConfiguration::Reaction& reaction) {
     auto& icon = Copy(*pattern, reactionsContainer.Get());
     icon.LocalPosition(offset);
     if (!reaction.autoDestroy) activeReactions[reaction.type] = {&icon};
-    if (reaction.destroyByTime) icon.Destroy(reaction.destroyTime);
+    if (!reaction.destroyByTime) return;
+    icon.Destroy(reaction.destroyTime);
+    constexpr double vanishing = 0.2;    // seconds: the animation takes a little less
+    if (auto* animated = icon.Find<UIDogReaction>())
+        animated->CallLater(reaction.destroyTime - vanishing, CallOn(*animated, &UIDogReaction::Destroy));
 }
 
 void DogReactionController::StopReaction(DogReactionType reactionType) {
