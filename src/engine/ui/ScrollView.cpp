@@ -82,6 +82,13 @@ void ScrollView::SnapTo(const SceneObject& element) {
 }
 
 void ScrollView::Reveal(const Area& element) {
+    // A hidden view may still be laid out for a screen that was turned since: it does this once it appears.
+    if (IsWorking()) MoveIntoSight(element);
+    revealed = &element;
+    revealedAt = content->AnchoredPosition();
+}
+
+void ScrollView::MoveIntoSight(const Area& element) {
     constexpr Vector2 margin{30, 30};    // for what shines around it
     if (auto* canvas = Host().FindAbove<Canvas>()) canvas->Root()->UpdateNow();
     auto toOwn = Host().ToWorld().Inverse();
@@ -92,14 +99,9 @@ void ScrollView::Reveal(const Area& element) {
     Vector2 way;
     for (auto axis : axes)
         if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
-    // A hidden view may still be laid out for a screen that was turned since: it does this once it appears.
-    if (IsWorking()) {
-        MoveContent(way);
-        MoveContent(-Excess());    // the margin may reach beyond an end of the content
-    }
+    MoveContent(way);
+    MoveContent(-Excess());    // the margin may reach beyond an end of the content
     velocity = {};
-    revealed = &element;
-    revealedAt = content->AnchoredPosition();
 }
 
 void ScrollView::Rest() {

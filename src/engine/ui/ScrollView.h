@@ -58,6 +58,7 @@ private:
     bool HasRoom(float Vector2::* axis) const { return content && MovesAlong(axis) && Along(axis).Room() > 0; }
     Vector2 Excess() const;
     void MoveContent(Vector2 way);
+    void MoveIntoSight(const Area& element);
     void KeepPlace();    // in a view of another size, as on a turned screen, whose content may be laid out anew
     void Glide(float Vector2::* axis, float seconds);
 
