@@ -66,11 +66,13 @@ public:
 private:
     void Trigger(std::string_view name);
     void SetOnMaterials(std::string_view property, float value);
+    void LightUp(float to);
     bool CanFade() const;
     TweenPlan Fade(float to, double seconds, Ease ease);
     TweenPlan TurnTo(int angle, double seconds);
 
-    Tween fade;
+    Tween fade, lighting;
+    float light = 0;
 };
 
 // Beside an element of the scenery, which no builder initialises: lets it show a selection all the same.
