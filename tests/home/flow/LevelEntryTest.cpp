@@ -10,6 +10,7 @@
 #include "services/session/GameConfigReaderService.h"
 #include "tests/home/flow/PlayedHome.h"
 #include "tests/home/tutorials/Guidance.h"
+#include "ui/home/hud/HomeUIController.h"
 #include "ui/popups/lives/NoMoreLivesPopup.h"
 
 namespace game {
@@ -49,6 +50,7 @@ TEST_F(LevelEntry, ChosenBoostersAreChargedAndSavedWithTheFirstMove) {
     GoHome();
     Tap("play");
     UntilOpen(PopUpType::LevelInfo);
+    EXPECT_FALSE(Home().homeUIController->HomeIsShown());
     Choose("booster Rainbow");
     Choose("booster Disc");
     Boosters().AddInfiniteTimeOfUseForBooster(Disc, 10);
