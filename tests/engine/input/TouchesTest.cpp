@@ -147,7 +147,8 @@ TEST_P(GesturesTest, SayWhatFingersMean) {
     Listen("release", gestures.OnRelease);
     Listen("pinch", gestures.OnPinch);
     auto& touches = The<Touches>();
-    Vector2 first{100, 100}, second{500, 100};
+    touches.isOverInterface = [](Vector2 point) { return point.x > 800; };
+    Vector2 first{100, 100}, second{500, 100}, onButton{900, 100};
     for (char step : GetParam().steps) {
         switch (step) {
         case 'd': touches.Feed(1, Began, first); break;
@@ -158,6 +159,9 @@ TEST_P(GesturesTest, SayWhatFingersMean) {
         case 'D': touches.Feed(2, Began, second); break;
         case 'A': touches.Feed(2, Moved, second += {40, 0}); break;
         case 'U': touches.Feed(2, Ended, second); break;
+        case 'b': touches.Feed(3, Began, onButton); break;
+        case 'm': touches.Feed(3, Moved, onButton -= {40, 0}); break;
+        case 'e': touches.Feed(3, Ended, onButton); break;
         default: break;
         }
         if (step != '+') process.RunFrame(0.05);    // steps before a plus sign share a frame
@@ -175,7 +179,10 @@ INSTANTIATE_TEST_SUITE_P(
                     GestureCase{"DragThenRest", "da........u", {"start", "drag", "release"}},
                     GestureCase{"Cancelled", "dc", {"release"}}, GestureCase{"TwoFingersNeverTap", "dDUu", {"release"}},
                     GestureCase{"Pinch", "dDAUu", {"pinch", "release"}},
-                    GestureCase{"TheSecondFingerGoesOn", "dDuAU", {"release", "start", "drag", "release"}}),
+                    GestureCase{"TheSecondFingerGoesOn", "dDuAU", {"release", "start", "drag", "release"}},
+                    GestureCase{"AFingerOnTheInterface", "bmmmmme", {}},
+                    GestureCase{"AnotherBesideIt", "bdumdaemu", {"tap", "release", "start", "drag", "release"}},
+                    GestureCase{"AndItComesSecond", "dbmeu", {"tap", "release"}}),
     [](auto& info) { return info.param.name; });
 
 TEST_F(TouchesTest, ADragIsReportedWhileTheFingerRests) {

@@ -70,7 +70,7 @@ TEST_F(DebugGuiTest, ItsTouchesReachNeitherTheInterfaceNorTheGame) {
     int clicks = 0, tapsOnWorld = 0;
     auto& below = AddImage(MakeCanvas(The<Scenes>().Add("canvas")), "all", Colour()).Fill().Host();
     auto clicking = below.Add<Button>().AddListener([&] { ++clicks; });
-    auto tapping = The<Gestures>().OnTap.Subscribe([&](const Gesture& tap) { tapsOnWorld += !tap.overInterface; });
+    auto tapping = The<Gestures>().OnTap.Subscribe([&](const Gesture&) { ++tapsOnWorld; });
     for (Vector2 point : {Vector2{100, 60}, {100, 220}}) Stroke(point);
     below.Active(false);
     process.RunFrames(30);

@@ -25,7 +25,6 @@ void GridZoneController::RefreshZones(const std::vector<AreaName>& unlockedAreas
 }
 
 void GridZoneController::OnTap(const Gesture& gesture) {
-    if (gesture.overInterface || gesture.fingers > 1) return;
     auto ray = inputCamera->RayThrough(gesture.position);
     auto zoneOn = [&](std::uint32_t layers) {
         auto hit = The<Colliders>().CastRay(ray, layers);

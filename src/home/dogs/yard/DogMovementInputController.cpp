@@ -25,7 +25,7 @@ void DogMovementInputController::OnEnable() {
 }
 
 void DogMovementInputController::OnTap(const Gesture& tap) {
-    if (tap.overInterface || tap.fingers > 1 || !isEnabled) return;
+    if (!isEnabled) return;
     auto hit = PickInYard(*inputCamera, tap.position, tappeableMask);
     Vector3 point = hit ? hit->point : Vector3{};
     double now = The<Clock>().RealNow();

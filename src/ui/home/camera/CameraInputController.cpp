@@ -19,7 +19,7 @@ void CameraInputController::OnEnable() {
 }
 
 void CameraInputController::StartDrag(const Gesture& drag) {
-    if (drag.overInterface || drag.fingers > 1) return;
+    if (drag.fingers > 1) return;
     auto hit = PickInYard(Host().Need<Camera>(), drag.begunAt, cameraLayerMask);
     inMovement = !hit || !hit->collider->Host().Find<BuilderElement>();
 }
