@@ -14,7 +14,7 @@ struct PlayedEvents : PlayedHome {
     // ---- Coming and going. Whatever else an arrival brings is taken or turned down.
     void PassOthersUntil(const std::function<bool()>& isThere) {
         for (int step = 0; !isThere(); ++step) {
-            if (step > 3000) throw std::runtime_error("Held up by " + std::string(NameOf(Popup())));
+            if (step > 3000) throw std::runtime_error("Held up in " + Where());
             game->process.RunFrames(1);
             if (step % 40 != 39 || Popup() == PopUpType::None) continue;
             if (auto* collect = Uppermost().FindChild("collect"); collect && collect->IsActiveInScene()) Tap("collect");

@@ -99,6 +99,7 @@ struct PlayedHome : PlayedScene, YardParts {
         auto* machine = The<Scenes>().FindFirst<HomeFSM>();
         return machine ? machine->GetCurrentState() : nullptr;
     }
+    FSM::FSMState* StateOfScene() const override { return HomeState() ? HomeState() : State(); }
     template<class T> static bool IsAt() { return dynamic_cast<T*>(HomeState()); }
     template<class T> void UntilAt() { Until(IsAt<T>); }
 

@@ -81,8 +81,9 @@ struct PlayedScene : LiveGame {
         return machine ? machine->GetCurrentState() : nullptr;
     }
     template<class T> static bool IsIn() { return dynamic_cast<T*>(State()); }
-    static std::string Where() {
-        auto* state = State();
+    virtual FSM::FSMState* StateOfScene() const { return State(); }    // the yard has a machine of its own
+    std::string Where() const {
+        auto* state = StateOfScene();
         return (state ? FullName(typeid(*state)) : "no state") + " with the popup " + std::string(NameOf(Popup()));
     }
     static bool IsSettled() { return Match3BoardGameLogic::IsBoardStable() && !LockChecker::Instance()->IsLocked(); }
