@@ -4,7 +4,6 @@
 #include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "app/tutorials/HomeTutorialManager.h"
-#include "engine/rig/VirtualCamera.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/building/BuilderInputController.h"
 #include "home/builder/circuits/NewCircuitController.h"
@@ -83,7 +82,6 @@ void BuilderModeState::OnItemTappedHandler(BuilderElement& element) {
     PutSelectedDown();
     itemReleased = nullptr;
     ModifyBuilderElement(element);
-    NearCamera().follow = &element.Host();
 }
 
 void BuilderModeState::ModifyBuilderElement(BuilderElement& element) {
