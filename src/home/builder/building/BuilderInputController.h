@@ -4,6 +4,7 @@
 #include "home/builder/grid/GridTypes.h"
 
 #include <limits>
+#include <optional>
 
 namespace engine {
 struct Gesture;
@@ -80,6 +81,7 @@ private:
     Ref<BuilderElement> uniqueMovableElement;
     bool moveEnabled = true, isDragFluid = false;
 
+    std::optional<Vector3> pressed;    // the ground that the finger was put down on: the view may have moved since
     Ref<BuilderElement3D> currentObjectMovable;
     bool isLifted = false;
     Vector3 grip;                     // on the ground, from the finger to the held element's middle
