@@ -117,10 +117,9 @@ void ScrollView::MoveIntoSight(const Area& element) {
         if (MovesAlong(axis)) way.*axis = std::max(before.*axis, 0.0f) + std::min(behind.*axis, 0.0f);
     MoveContent(way);
     MoveContent(-Excess());    // the margin may reach beyond an end of the content
-    velocity = {};
 }
 
-void ScrollView::Rest() {
+void ScrollView::OnEnable() {
     finger.reset();
     dragged = false;
     velocity = {};

@@ -31,11 +31,9 @@ public:
     // Moves the content just far enough to show this element, which then stays in sight when the view gets another size,
     // until the content is scrolled.
     void Reveal(const Area& element);
+    const Area* Revealed() const { return revealed.Get(); }    // none once the content was scrolled
 
-    // Lets go of the content where it is, also if the view gets another size in this frame.
-    void Rest();
-
-    void OnEnable() override { Rest(); }
+    void OnEnable() override;
     void OnLateFrame() override;
 
     bool CatchesTouches() const override;
