@@ -10,6 +10,7 @@ namespace engine {
 class TouchReceiver {
 public:
     virtual ~TouchReceiver() = default;
+    virtual void OnTouchBegan(const Touch&) {}    // on the element or below it, whoever gets the touch
     virtual bool OnTouchDown(const Touch&) { return false; }
     virtual bool OnDragStart(const Touch&) { return false; }    // the finger is further away than a tap may go
     virtual void OnTouchMove(const Touch&) {}

@@ -375,6 +375,21 @@ TEST_F(ScrollViewTest, TakesOverFromAButtonOnceItIsDragged) {
     EXPECT_EQ(Told(), "");
 }
 
+// Gliding so slowly that a tap also presses what it meets, or on its way back from beyond its edge.
+TEST_F(ScrollViewTest, HoldsStillUnderAFingerOnAButton) {
+    for (auto [offset, speed, button] : {std::tuple{550.0f, 150.0f, "7 "}, {-50.0f, 0.0f, "1 "}}) {
+        view->content->AnchoredPosition({0, offset});
+        view->velocity = {0, speed};
+        Down({500, 500});
+        process.RunFrames(10);
+        EXPECT_FLOAT_EQ(Offset(), offset);
+        Up({500, 500});
+        EXPECT_EQ(Told(), button);
+        process.RunFrames(60);
+        EXPECT_NEAR(Offset(), std::max(offset, 0.0f), 0.01f);
+    }
+}
+
 TEST_F(ScrollViewTest, GivesWayBeyondItsEdgesAndComesBack) {
     Down({500, 600});
     for (float y = 560; y >= 300; y -= 20) Move({500, y});
