@@ -220,13 +220,17 @@ void Canvas::OnCreate() { UpdateNow(); }
 void Canvas::OnEnable() {
     The<Dispatcher>();    // from now on touches reach the interface before the game
     UpdateNow();
+    // Before anything in the frame goes by its size, as lists do on a screen that was turned.
+    updates += Process::Current().On(Phase::Start).Subscribe([this] {
+        if (Root() == this) CoverScreen();
+    });
     // After the removals, so that nothing is laid out around what is gone.
-    update = Process::Current().On(Phase::Removals).Subscribe([this] {
+    updates += Process::Current().On(Phase::Removals).Subscribe([this] {
         if (Root() == this) UpdateNow();
     });
 }
 
-void Canvas::OnDisable() { update = {}; }
+void Canvas::OnDisable() { updates = {}; }
 
 Canvas& MakeCanvas(SceneObject& object) {
     object.Add<Area>();

@@ -76,7 +76,7 @@ public:
 private:
     bool IsDrawnAlone() const;
     void CoverScreen();
-    Connection update;
+    Connections updates;
 };
 
 // Makes an object the root of an interface.

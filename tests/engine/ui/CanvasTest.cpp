@@ -36,6 +36,8 @@ TEST_F(CanvasTest, CoversTheScreenInUnitsOfTheReferenceSize) {
     auto& onScreen = AddScreen("on the screen");
     auto& inWorld = AddScreen("in the world");
     inWorld.camera = &AddCamera();
+    Vector2 earlier;
+    auto step = process.On(Phase::Frame).Subscribe([&] { earlier = inWorld.Host().Need<Area>().Size(); });
     for (auto& expected : cases) {
         The<Screen>().Resize(expected.screen);
         for (auto* canvas : {&onScreen, &inWorld}) {
@@ -48,6 +50,7 @@ TEST_F(CanvasTest, CoversTheScreenInUnitsOfTheReferenceSize) {
             EXPECT_NEAR((canvas->ToScreen(area.WorldCorners()[2]) - expected.screen).Length(), 0, 0.01f);
             EXPECT_NEAR((canvas->ToScreen(canvas->FromScreen({100, 50})) - Vector2(100, 50)).Length(), 0, 0.01f);
         }
+        EXPECT_EQ(earlier, inWorld.Host().Need<Area>().Size()) << "already while the frame runs";
     }
 }
 
