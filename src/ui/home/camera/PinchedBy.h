@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The distance of the fingers before, as a multiple of that now, less 1: below 0 while they spread. It is 0 where they
-// lie on one point.
+// How much closer the fingers have come in this frame, as a part of their distance now: below 0 while they spread, and
+// 0 where they lie on one point.
 inline float PinchedBy(const Pinch& pinch) {
     float before = (pinch.first.before - pinch.second.before).Length();
     float now = (pinch.first.position - pinch.second.position).Length();

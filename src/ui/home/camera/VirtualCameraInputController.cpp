@@ -59,7 +59,7 @@ void VirtualCameraInputController::Follow(const Gesture& fingers) {
     if (!isCameraMovable) return;
     glide.Kill();
     move = PanBetween(fingers.position - fingers.movement, fingers.position);
-    // A flick may be over within this frame.
+    // A flick may end in this frame, before OnLateFrame has measured any speed.
     if (float seconds = The<Clock>().Delta(); speed == Vector3{} && seconds > 0) speed = move / seconds;
 }
 
