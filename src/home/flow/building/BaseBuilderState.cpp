@@ -1,7 +1,6 @@
 #include "BaseBuilderState.h"
 
 #include "app/services/ServiceLocator.h"
-#include "engine/input/Touches.h"
 #include "engine/motion/Tween.h"
 #include "engine/rig/VirtualCamera.h"
 #include "engine/scene/Camera.h"
@@ -81,11 +80,10 @@ void BaseBuilderState::Follow(BuilderElement& element, std::function<void()> onC
 void BaseBuilderState::CloseInOnFinger(const BuilderElement& element) {
     auto& eye = *Builder().camera;
     auto& camera = NearCamera();
-    float scale = camera.size / eye.size;
-    Vector3 position = element.Host().Position();
-    Vector2 finger = The<Touches>().Pointer(), middle = eye.PixelSize() / 2;
-    Vector2 place = Input().InSight(finger + (eye.ScreenPoint(position) - finger) / scale);    // in the near view
-    camera.Host().Position(eye.Host().Position() + position - GroundUnder(eye, middle + (place - middle) * scale));
+    Vector2 middle = eye.PixelSize() / 2, place = Input().PlaceInHand(camera.size);
+    // If it came straight in from here, this ground would reach that place.
+    Vector3 ground = GroundUnder(eye, middle + (place - middle) * (camera.size / eye.size));
+    camera.Host().Position(eye.Host().Position() + element.Host().Position() - ground);
 }
 
 void BaseBuilderState::FollowGently(BuilderElement& element) {
