@@ -35,7 +35,10 @@ void BaseBuilderState::Enter(const Parameters& parameters) {
     Builder().UnSelectAll();
     Builder().ShowGrid();
 
-    listening += Input().OnItemSelected.Subscribe([this](BuilderElement&) { NearCamera().follow = nullptr; });
+    listening += Input().OnItemSelected.Subscribe([this](BuilderElement& element) {
+        if (HomeFsm().virtualCameraSelector->brain->IsBlending()) Follow(element);    // it comes to the finger instead
+        else NearCamera().follow = nullptr;
+    });
     listening += Input().OnItemReleased.Subscribe(this, &BaseBuilderState::FollowGently);
 }
 
