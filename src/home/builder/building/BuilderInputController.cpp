@@ -62,6 +62,7 @@ void BuilderInputController::ResetVariables() {
 // ---- Tapping
 
 void BuilderInputController::OnTap(const Gesture& gesture) {
+    if (IsHolding()) return;    // a short hold, whose release follows
     ResetVariables();
 
     if (auto hit = PickInYard(*inputCamera, gesture.position, tappeableMask)) {
