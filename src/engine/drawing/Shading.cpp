@@ -17,7 +17,7 @@ Colour MeshLook::Changed(Colour colour) const {
         float grey = 0.25f + 0.3f * (colour.r + colour.g + colour.b) / 3;
         colour = {grey, grey, grey * 1.1f, colour.a};
     }
-    // Light multiplies the colour, as the sun does. Mixed with a bright one, it would turn pale.
+    // As the sun does it, by multiplying: if a bright colour were mixed in, a thing would turn pale.
     Colour lit = colour * Mix(Colour(), Colour{1.3f, 1.15f, 1.05f}, light);
     return std::bit_cast<Colour>(Least(std::bit_cast<Four>(lit), Four{} + 1));
 }
