@@ -272,6 +272,16 @@ TEST_F(DogsInYard, ADogOnTheLadderOfASlideHasItsMarkAboveItToo) {
     EXPECT_THAT(fromPaws, IsWithin(0.01f, Vector3{0, fromPaws.y, 0}));
 }
 
+TEST_F(DogsInYard, ADogThatStepsAsideTakesItsMarkAlong) {
+    Stage({Spot(2, 4), Spot(8, 4)});
+    Dogs().MoveToPoint(Spot(8, 4), &Pet(), DogMoveType::Walk);
+    Dogs().MoveToPoint(Spot(2, 4), &Pet(1), DogMoveType::Walk);
+    auto seenAt = [] { return Pet().animator->Host().Position(); };
+    ASSERT_TRUE(Until([&] { return (seenAt() - Place()).Length() > 0.3f; }));
+    Vector3 fromPaws = Pet().dogReactionController->reactionsContainer->Position() - seenAt();
+    EXPECT_THAT(fromPaws, IsWithin(0.01f, Vector3{0, fromPaws.y, 0}));
+}
+
 TEST_F(DogsInYard, AMarkThatIsLetGoWhileItGrowsShrinksFromThere) {
     Stage({Spot(2, 2)});
     Dogs().SelectDog(Pet());

@@ -36,8 +36,9 @@ private:
     void Show(const DogConfiguration::Reaction& reaction);
 
     Ref<DogController> dog;
-    float height = 0;                       // of the container above the paws
-    float usualHeight = 0, headroom = 0;    // in a standing dog, from its paws and from its head up to the container
+    float height = 0;         // of the container above the paws
+    float usualHeight = 0;    // the same in a dog that stands
+    float headroom = 0;       // from its head up to the container
     std::map<DogReactionType, ReactionContainer> activeReactions;
     const DogConfiguration::Reaction* nextReaction = nullptr;
 };
