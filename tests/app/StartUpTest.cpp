@@ -6,6 +6,7 @@
 #include "data/WaglyConstants.h"
 #include "engine/base/Files.h"
 #include "engine/base/Preferences.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/scene/Templates.h"
 #include "services/config/RemoteConfigManager.h"
 #include "services/economy/DogsDataManagerService.h"
@@ -233,6 +234,16 @@ TEST(StartUp, TheSplashScreenClicksAndIsCoveredOnRequest) {
         game.Tap("TermsKeyId");
         EXPECT_EQ(heard.contains("UiTapBasic"), !covered);
     }
+}
+
+TEST(StartUp, TheSplashScreenFillsTheWidestWindow) {
+    WholeGame game;
+    game.Pass(1);
+    The<Screen>().Resize({2440, 720});
+    game.Pass(0.1);
+    auto picture = The<Drawing>().TakePicture();
+    for (int x : {0, 2439})
+        for (int y : {0, 719}) EXPECT_NE(picture.At(x, y), Colour::Hex(0)) << x << ", " << y;
 }
 
 TEST(StartUp, CountsTheSecondsInWhichTheGameIsPlayed) {
