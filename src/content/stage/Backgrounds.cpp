@@ -17,10 +17,6 @@ class Scenery : public Component {
 public:
     Ref<Image> place, sky;
 
-    void OnCreate() override {    // or the first frame of a larger screen would show its black corners
-        Keep(The<Screen>().OnResized.Subscribe([this] { Host().FindAbove<Canvas>()->UpdateNow(); }));
-    }
-
     void OnLateFrame() override {
         constexpr Vector2 placeSize{2400, 1080}, skySize{1280, 1800};
         constexpr float spare = 1.01f, seam = 3, dogFromMiddle = 700, dogHeight = 240, tail = 80;
