@@ -31,6 +31,7 @@ public:
     // Moves the content just far enough to show this element, which then stays in sight when the view gets another size,
     // until the content is scrolled.
     void Reveal(const Area& element);
+    void BeginWith(const Area& element);    // reveals it at the view's beginning, as far as the content reaches
     const Area* Revealed() const { return revealed.Get(); }    // none once the content was scrolled
 
     void OnEnable() override;

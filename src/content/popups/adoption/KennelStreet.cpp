@@ -44,9 +44,8 @@ void KennelStreet::Arrange() {
     view->content->PlaceAt(view->content->pivot);
     if (!isTurned) return;
     canvas.UpdateNow();
-    if (!first) return view->ShowBeginning();
-    view->NormalisedPosition({1, 0});    // scrolls to the end first, so that the kennel comes to lie at the beginning
-    view->Reveal(*first);
+    if (first) view->BeginWith(*first);
+    else view->ShowBeginning();
 }
 
 void KennelStreet::StandInARow() {
