@@ -168,6 +168,17 @@ TEST_F(Building, APictureElementChangesItsPictureAndHoversUntilItIsDropped) {
     EXPECT_EQ(renderer.colour, Colour());
 }
 
+TEST_F(Building, AnObjectThatIsDroppedAndTakenAtOnceHoversOn) {
+    Enter({Saved(dogHouse, At(3, 3))});
+    auto& house = Element(0);
+    house.Take();
+    game.Pass(1);
+    house.Drop();
+    house.Take();
+    game.Pass(1);
+    EXPECT_GT(house.Host().FindChild("Model")->Position().y, 0.4f);
+}
+
 // ---- Turning
 
 TEST_F(Building, AnObjectTurnsAboutItsAnchorOrWigglesWhereThereIsNoRoom) {

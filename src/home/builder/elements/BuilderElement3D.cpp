@@ -90,6 +90,7 @@ Routine BuilderElement3D::NewObjectAnimCoroutine(Action onStartDropAnim, Action 
 
 void BuilderElement3D::Take() {
     BuilderElement::Take();
+    if (buyAnimator) buyAnimator->ResetTrigger("Drop");
     Trigger("Take");
 }
 
