@@ -174,7 +174,7 @@ void BuilderInputController::OnDrag(const Gesture& gesture) {
     MoveElement(*currentObjectMovable, heldAt);
 
     fingerInside = OffEdges(fingerInside, gesture.position);
-    float pace = 1 / (edgePart * std::min(1.0f, eye.Aspect()));    // at the border, the view's height in a second
+    constexpr float pace = 1 / edgePart;    // at the border, the screen's shorter side in a second
     auto& view = eye.Host().Need<CameraBrain>().ActiveVirtualCamera()->Host();
     view.Position(view.Position() + (touched - GroundUnder(eye, fingerInside)) * (pace * The<Clock>().Delta()));
 }

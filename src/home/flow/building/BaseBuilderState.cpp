@@ -36,7 +36,8 @@ void BaseBuilderState::Enter(const Parameters& parameters) {
     Builder().ShowGrid();
 
     listening += Input().OnItemSelected.Subscribe([this](BuilderElement& element) {
-        if (HomeFsm().virtualCameraSelector->brain->IsBlending()) Follow(element);    // it comes to the finger instead
+        // A view that is still on its way comes to the finger instead.
+        if (HomeFsm().virtualCameraSelector->brain->IsBlending()) Follow(element);
         else NearCamera().follow = nullptr;
     });
     listening += Input().OnItemReleased.Subscribe(this, &BaseBuilderState::FollowGently);
