@@ -228,8 +228,13 @@ TEST_F(MicroQuest, TheLadderShowsEveryPrizeAndScrollsToTheNextOne) {
         for (int step = 0; auto* row : rows) EXPECT_EQ(row->claimedImage->Host().IsActive(), step++ < level);
         EXPECT_EQ(rows.back()->quantity->text, "x15");
         EXPECT_NEAR(Ladder().scrollRect->NormalisedPosition().x, scrolled, 0.01);
-        auto shelf = Ladder().scrollRect->OwnArea().WorldCorners();
-        EXPECT_THAT(rows[level]->Host().Position().x, testing::AllOf(testing::Gt(shelf[0].x), testing::Lt(shelf[2].x)));
+        for (Vector2 screen : {Vector2{540, 960}, {960, 540}}) {
+            The<Screen>().Resize(screen);
+            Wait(0.1);
+            auto shelf = engine::OnScreen(Ladder().scrollRect->OwnArea());
+            auto next = engine::OnScreen(rows[level]->Host().Need<engine::Area>());
+            EXPECT_TRUE(shelf.Contains(next.Centre())) << level << " on a screen " << screen.x << " wide";
+        }
 
         EXPECT_FALSE(Ladder().microQuestInnerInfoWindow->IsOpen());
         Tap("info");

@@ -55,8 +55,7 @@ void MicroQuestInfoRewardsPopup::ShowLadder(const std::vector<MicroQuestEventDat
 
 void MicroQuestInfoRewardsPopup::ScrollTo(const SceneObject& target) {
     scrollRect->SnapTo(target);
-    auto position = scrollRect->NormalisedPosition();
-    scrollRect->NormalisedPosition({std::clamp(position.x, 0.0f, 1.0f), position.y});
+    scrollRect->Reveal(target.Need<engine::Area>());
 }
 
 void MicroQuestInfoRewardsPopup::OnBackKey() {
