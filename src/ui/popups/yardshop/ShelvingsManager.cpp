@@ -2,6 +2,7 @@
 
 #include "app/sound/ISoundEventListener.h"
 #include "data/ProductInfo.h"
+#include "engine/scene/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "ui/home/badges/ShopAlerts.h"
@@ -18,6 +19,8 @@ namespace game {
 void ShelvingsManager::Initialize() {
     ShowShelf(firstDefaultCategory->categoryKey, true);
     for (auto& index : categoriesList) Fill(*index.shelvingContent);
+    // On a turned screen the message would point at another zone.
+    Keep(The<Screen>().OnResized.Subscribe(this, &ShelvingsManager::HideUnlocksAtLevel));
 }
 
 void ShelvingsManager::Fill(ShelvingsContent& shelf) {
