@@ -97,6 +97,7 @@ void BuilderController::PutDown(BuilderElement& element) {
     element.PlacementGrid->Occupy(element.GridPosition, element.ActualDimensionsWithRotation());
     if (auto* link = dynamic_cast<BuilderElement3D*>(&element); link && link->canBePartOfCircuit)
         link->UpdateGridCoordinatesEntryPoints();
+    OnPutDown.Raise(element);
 }
 
 void BuilderController::RemoveElement(BuilderElement* element) {

@@ -92,6 +92,7 @@ public:
     Vector3 GetPositionForElementOutOfGrid(BuilderElement& element, Vector2 pointer);
     void Rotate(BuilderElement& element);    // about its anchor; wiggles where there is no room for that
     void FinishTurn();
+    Event<BuilderElement&> OnPutDown;    // perhaps where it stood before
 
     // The selection, and the tiles under elements
     BuilderElement* SelectedBuilderElement() const { return selectedBuilderElement.Get(); }
