@@ -33,6 +33,7 @@ public:
 
 private:
     VirtualCamera* MovableCamera() const;
+    VirtualCamera* TakeCamera();
     Vector3 PanBetween(Vector2 from, Vector2 to) const;
     void StartDrag(const Gesture& drag);
     void Follow(const Gesture& fingers);
