@@ -41,7 +41,7 @@ std::shared_ptr<Savegame> Savegame::Create(const GameConfig& config) {
     made->musicEnabled = made->fxEnabled = true;
     made->productList = InitialProducts();
     made->currentProductBoughtIndex = 1;
-    made->placementGridList = {1, 2, 3, 4, 5, 6};
+    made->placementGridList = {1, 2, 3, 4, 5, 6};    // for earlier versions, which show nothing on other grids
     made->dailyRewardCollected = DailyRewardCollected::Create();
     return made;
 }

@@ -79,7 +79,7 @@ void YardLoader::Reorganize(const std::vector<std::shared_ptr<ProductBrought>>& 
 }
 
 bool YardLoader::FindAnotherPlace(const std::shared_ptr<ProductBrought>& record) {
-    int gridCount = static_cast<int>(Service<SavegameManagerService>().PlacementGridList().size());
+    int gridCount = static_cast<int>(builderController->PlacementGridList().size());
     for (int gridId = record->gridId; StillHaveGridsToCheck(gridId, gridCount); ++gridId)
         if (AddElementToYard(record, gridId, true)) return true;
     return false;
@@ -88,7 +88,7 @@ bool YardLoader::FindAnotherPlace(const std::shared_ptr<ProductBrought>& record)
 bool YardLoader::AddElementToYard(const std::shared_ptr<ProductBrought>& record, int gridId, bool getRandomPlacement) {
     if (!record->isPlacedInYard) return true;
     auto* grid = builderController->GetPlacementGrid(gridId);    // null if only a later version has that area
-    if (!grid || std::ranges::count(Service<SavegameManagerService>().PlacementGridList(), gridId) == 0) {
+    if (!grid) {
         LogAbout(*record, "is left out: there is no grid " + std::to_string(gridId));
         return true;
     }
