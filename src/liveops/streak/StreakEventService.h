@@ -30,7 +30,7 @@ public:
     bool IsActive() const override;
     bool IsOnDate() const override { return true; }
     bool HasBeenActiveForAtLeastOneLevel() const override;
-    bool NeedToShowInfoInOutOfMovementPopup() const override { return IsActive() && beforeLevel > 0; }
+    bool NeedToShowInfoInOutOfMovementPopup() const override;
     LossAversionInfo GetInfoToShow() const override { return {loseProgressLocKey, -1, loseProgressSprite}; }
     void DoActionBeforeEnteringLevel() override { beforeLevel = GetNumberStreak(); }
     void DoActionAfterFirstMovementInLevel() override { ResetStreak(); }
