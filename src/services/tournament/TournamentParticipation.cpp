@@ -90,6 +90,11 @@ bool TournamentParticipation::ResultIsKnown() {
 
 // ---- Where the player stands
 
+bool TournamentParticipation::CanScore() const {
+    return PlayerIsInTournament() && OnlineModeUtils::ModeCanBePlayed() &&
+           Service<CycleOnlineModeTimerService>().GetRemainingTime() > TimeSpan();
+}
+
 bool TournamentParticipation::PlayerCanJoin() const {
     return stage == Stage::Outside && OnlineModeUtils::ModeCanBePlayed();
 }

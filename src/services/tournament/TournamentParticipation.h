@@ -27,6 +27,7 @@ public:
 
     // ---- Where the player stands
     bool PlayerIsInTournament() const { return stage == Stage::Inside; }
+    bool CanScore() const;    // until the hour is over
     bool PlayerHasTournamentData() const { return hasHour && hasRivals; }
     bool PlayerCanJoin() const;
     bool IsUnknown() const { return !PlayerHasTournamentData() && stage != Stage::Outside; }

@@ -4,7 +4,6 @@
 #include "engine/base/Process.h"
 #include "match3/board/Match3BoardElement.h"
 #include "match3/board/View.h"
-#include "services/tournament/OnlineModeUtils.h"
 #include "services/tournament/TournamentParticipation.h"
 
 namespace game {
@@ -16,8 +15,7 @@ void RainbowScore::FireDestroyElementEvent(std::size_t cells) {
 }
 
 void RainbowScore::ShowOn(Match3BoardElement& cell) {
-    if (cell.view && The<TournamentParticipation>().PlayerIsInTournament() && OnlineModeUtils::ModeCanBePlayed())
-        cell.view->ShowPlusOneMicroQuestFeedback({1, 0, 1, 1});
+    if (cell.view && The<TournamentParticipation>().CanScore()) cell.view->ShowPlusOneMicroQuestFeedback({1, 0, 1, 1});
 }
 
 }    // namespace game

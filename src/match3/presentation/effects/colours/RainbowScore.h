@@ -10,7 +10,7 @@ class Match3BoardElement;
 namespace RainbowScore {
 
 void FireDestroyElementEvent(std::size_t cells);
-void ShowOn(Match3BoardElement& cell);    // a "+1", if the player takes part in the tournament
+void ShowOn(Match3BoardElement& cell);    // a "+1", if it counts in the tournament
 
 }    // namespace RainbowScore
 
