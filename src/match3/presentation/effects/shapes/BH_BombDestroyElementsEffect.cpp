@@ -4,6 +4,7 @@
 #include "match3/board/BoardData.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/presentation/effects/colours/RainbowScore.h"
 #include "match3/presentation/views/BH_ViewCommonParams.h"
 
 #include <map>
@@ -51,7 +52,11 @@ void Bomb::DestroyAffectedElements() {
 }
 
 Routine Bomb::DestroyAffectedElementsDelayed() {
-    if (isDoubleMulticolorEffect) PostSound("TileBomb");
+    if (isDoubleMulticolorEffect) {
+        PostSound("TileBomb");
+        RainbowScore::FireDestroyElementEvent(
+            std::ranges::count_if(AffectedElements, [](auto& element) { return TileOn(element.Get()); }));
+    }
     std::map<int, Elements> rings;
     for (auto& element : AffectedElements)
         if (element && BoardElement) rings[GetNRing(*element)].push_back(element);
@@ -59,6 +64,7 @@ Routine Bomb::DestroyAffectedElementsDelayed() {
     for (int ring = 0, count = static_cast<int>(rings.size()); ring <= count; ++ring) {
         for (auto& element : rings[ring]) {
             auto* tile = TileOn(element.Get());
+            if (isDoubleMulticolorEffect && tile) RainbowScore::ShowOn(*element);
             bool staysOnGround = isDoubleMulticolorEffect && tile && tile->TileType == TileType::SPECIAL_AIRPLANE;
             if (element) DestroyAffectedElement(*element, false, !staysOnGround);
         }
