@@ -108,7 +108,7 @@ static SceneObject& AddBanner(Under parent) {
     return place.Host();
 }
 
-// The coins land in a dog's bowl. It shows no sum, since the labels needn't add up to what the win pays.
+// The coins land in a dog's bowl. It shows no sum, since whoever skips the party doesn't see all of them.
 static void AddCoinBowl(Under parent, BH_FinalPartyController& party) {
     auto& place =
         PlaceByOrientation(AddElement(parent, "bowl place"), {at::bottomLeft, {172, 100}}, {at::bottom, {0, 96}});

@@ -57,7 +57,8 @@ void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
     typeFilter = std::move(spawnComboTypeFilterList);
     currentSpawners = 0;
     remainingMoves = MovesLeft();
-    extraCoins = CalculateExtraCoins();    // kept: a popup may delay the win's booking until the specials are gone
+    // Kept: a popup may delay the win's booking until the specials are gone.
+    extraCoins = coinsToThrow = CalculateExtraCoins();
     celebrated = Match3BoardGameLogic::CurrentBoard();
     isRunning = true;
 
@@ -103,8 +104,10 @@ void BH_FinalPartyController::OnPrologueEndHandler() {
 }
 
 void BH_FinalPartyController::SpawnCoinOnAnyCombotileDestroyed(Match3BoardElement& tile) {
-    if (dynamic_cast<DestructibleComboTile*>(&tile))
-        SpawnCoins(*coinComboTile, tile.Host().Position(), extraCoinEachComboTile);
+    int coins = std::min(extraCoinEachComboTile, coinsToThrow);
+    if (coins <= 0 || !dynamic_cast<DestructibleComboTile*>(&tile)) return;
+    coinsToThrow -= coins;
+    SpawnCoins(*coinComboTile, tile.Host().Position(), coins);
 }
 
 void BH_FinalPartyController::SpawnCoins(const SceneObject& label, Vector3 from, int amount) {

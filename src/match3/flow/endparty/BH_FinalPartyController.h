@@ -9,8 +9,8 @@ class BoardData;
 class Match3BoardElement;
 
 // The party after a win. Its animator leads through it: a prologue, the level's coins, and then the specials go off,
-// each move that is left becomes a new one, and those go off too. Each throws a coin, but that is only a show: the win
-// pays what CalculateExtraCoins has said.
+// each move that is left becomes a new one, and those go off too. They throw coins, until these add up to what the win
+// pays for them.
 class BH_FinalPartyController : public Component {
 public:
     struct ComboTileSpawnTileByNum {
@@ -74,6 +74,7 @@ private:
 
     int extraCoinEachComboTile = 0, extraCoinComboTilePerMovement = 0;
     int levelBaseCoins = 0, remainingMoves = 0, extraCoins = 0;
+    int coinsToThrow = 0;    // of the extraCoins
     bool spawnsComboTiles = false;
     Ref<BoardData> celebrated;    // the board of the last party
     std::vector<TileType> typeFilter;
