@@ -54,6 +54,16 @@ bool AreasManager::IsAreaUnlocked(AreaName areaName) const {
     return std::ranges::count(savegameManager->UnlockedUnlockedAreaNameList(), areaName) > 0;
 }
 
+bool AreasManager::IsOpenOrDue(AreaName areaName) const {
+    return IsAreaUnlocked(areaName) || GetUnlockLevelByAreaName(areaName) <= savegameManager->HappinessLevel();
+}
+
+const Area* AreasManager::NextArea() const {
+    for (auto& area : LockedAreasList())
+        if (!IsOpenOrDue(area.areaName)) return &area;
+    return nullptr;
+}
+
 bool AreasManager::HasZoneToUnlock() const {
     auto* area = GetAreaByUnlockLevel(savegameManager->HappinessLevel());
     return area && std::ranges::count(zones, area->areaName) > 0 && !ZoneIsInsideNotUnlockList(area->areaName) &&

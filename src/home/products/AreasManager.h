@@ -24,6 +24,8 @@ public:
 
     bool ZoneIsInsideNotUnlockList(AreaName areaName) const;
     bool IsAreaUnlocked(AreaName areaName) const;
+    bool IsOpenOrDue(AreaName areaName) const;          // areas stay open when a sale lowers the happiness
+    const Area* NextArea() const;                       // the first that needs more happiness; null if none does
     bool HasZoneToUnlock() const;                       // that of exactly the present happiness level
     void CollectAreaRewards(const Area& area) const;    // and saves
 

@@ -38,8 +38,10 @@ int ProductsManager::LevelsToUnlockProduct(const ProductInfo& product) const {
 }
 
 bool ProductsManager::IsProductUnlocked(const ProductInfo& product) const {
-    return LevelsToUnlockProduct(product) <= 0 &&
-           savegameManager->HappinessLevel() >= product.GetHappinessLevelToUnlock();
+    if (LevelsToUnlockProduct(product) > 0) return false;
+    if (auto* ofArea = dynamic_cast<const ProductInfoLockedArea*>(&product))
+        return Service<AreasManager>().IsOpenOrDue(ofArea->area);
+    return savegameManager->HappinessLevel() >= product.GetHappinessLevelToUnlock();
 }
 
 std::vector<const ProductInfo*> ProductsManager::GetProductsUnlocked() const {
@@ -91,9 +93,8 @@ int ProductsManager::GetNewUnlockedProductsQuantity() const {
 int ProductsManager::GetNumberOfProductsInAreasNotSeen() const {
     int unseen = 0;
     for (auto& area : Service<AreasManager>().LockedAreasList())
-        if (savegameManager->HappinessLevel() >= area.unlockAtHappinessLevel)
-            unseen += CountProducts(GetProductsUnlockedQuantityByArea(area.areaName),
-                                    [&](auto& product) { return !ProductHasBeenViewed(product); });
+        unseen += CountProducts(GetProductsUnlockedQuantityByArea(area.areaName),
+                                [&](auto& product) { return !ProductHasBeenViewed(product); });
     return unseen;
 }
 

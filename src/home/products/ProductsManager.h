@@ -28,7 +28,7 @@ public:
     const ProductInfo* GetProduct(int productId) const;    // both are null for an id that it doesn't have
     const ProductSkin* GetProductSkin(int productId, int tier) const;
     int LevelsToUnlockProduct(const ProductInfo& product) const;    // 0 or less: none is missing
-    bool IsProductUnlocked(const ProductInfo& product) const;       // by levels, and its category by happiness
+    bool IsProductUnlocked(const ProductInfo& product) const;       // by levels, and its zone by happiness
     std::vector<const ProductInfo*> GetProductsUnlocked() const;
     int GetProductsUnlockedQuantityByCategory(const CategoryRequirementsConfig& category) const;
     std::vector<const ProductInfoLockedArea*> GetProductsUnlockedQuantityByArea(AreaName area) const;

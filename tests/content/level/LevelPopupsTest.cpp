@@ -105,6 +105,7 @@ TEST_F(LevelPopups, TheFirstLevelsCanOnlyBePlayedAndLaterOnesShowTheStreakAndThe
 struct WonLevel : LevelPopups {
     LevelCompletedPopup& Open(LevelGame level, int won, const Dog* dog = nullptr,
                               UnlockedDogPartyController* party = nullptr) {
+        Progress().MaxLevelWon() = won;
         auto& popup = Preload<LevelCompletedPopup>(PopUpType::LevelComplete);
         popup.dogUnlocked = dog;
         popup.Initialize();
@@ -154,6 +155,10 @@ TEST_F(WonLevel, AProductOfAZoneThatIsStillLockedIsNotShown) {
     auto& popup = Open(Level(2), 999);
     popup.ShowHiddenItems();
     EXPECT_EQ(Products(popup), 0);
+
+    Progress().UnlockedUnlockedAreaNameList().push_back(dynamic_cast<ProductInfoLockedArea&>(**locked).area);
+    Open(Level(2), 999).ShowHiddenItems();
+    EXPECT_EQ(Products(popup), 1) << "a sale that lowers the happiness closes no zone";
 }
 
 TEST_F(WonLevel, TheButtonWaitsForTheNewDog) {

@@ -1,5 +1,6 @@
 #include "LevelCompletedPopup.h"
 
+#include "app/services/ServiceLocator.h"
 #include "app/sound/ISoundEventListener.h"
 #include "data/Dog.h"
 #include "data/LevelGame.h"
@@ -8,7 +9,7 @@
 #include "engine/base/Translations.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "services/save/SavegameManagerService.h"
+#include "home/products/ProductsManager.h"
 #include "ui/popups/dogparty/UnlockedDogPartyController.h"
 #include "ui/popups/rewards/UnlockedShopItem.h"
 
@@ -51,7 +52,7 @@ void LevelCompletedPopup::PrepareUnlockedProducts(int levelCompleted) {
     for (auto* product : productsList->products) {
         if (std::ssize(listed) >= limitProducts) break;
         if (product->unlocksAtLevel != levelCompleted || product->productSkins.empty()) continue;
-        if (product->GetHappinessLevelToUnlock() > SavegameManagerService->HappinessLevel()) continue;
+        if (!Service<ProductsManager>().IsProductUnlocked(*product)) continue;
         if (std::ranges::count(listed, product->id) > 0) continue;
         auto& item = Copy(*unlockedItem, shopItemsContainer.Get());
         item.Need<UnlockedShopItem>().icon->sprite = product->productSkins.front().shopGameObject;

@@ -43,7 +43,7 @@ public:
     Ref<ZoneCard> zone;
 };
 
-// Says that the yard can't become any happier.
+// Says that all zones are open.
 class HappinessCoreLoopLastLevelPopup : public BasePopup {
 public:
     void Exit();
