@@ -17,6 +17,7 @@
 #include "services/save/SavegameManagerService.h"
 #include "ui/home/camera/VirtualCameraSelector.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/home/menus/ContextualMenus.h"
 
 namespace game {
 
@@ -41,6 +42,12 @@ void BaseBuilderState::Enter(const Parameters& parameters) {
         else NearCamera().follow = nullptr;
     });
     listening += Input().OnItemReleased.Subscribe(this, &BaseBuilderState::FollowGently);
+    // Whoever has looked away from a thing sees it turn.
+    auto comeBack = [this](BuilderElement& element) {
+        if (!NearCamera().follow) FollowGently(element);
+    };
+    listening += machine.contextualMenuController->OnRotate.Subscribe(comeBack);
+    listening += machine.contextualMenuBuyController->OnRotate.Subscribe(comeBack);
 }
 
 void BaseBuilderState::Exit(FSMState* nextState) {
