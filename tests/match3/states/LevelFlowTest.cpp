@@ -799,6 +799,25 @@ TEST_F(LevelFlowTest, AKillWithTheLastMoveInFlightCostsOneLifeAndTheStreak) {
     EXPECT_FALSE(QuitGameLevelSaver::TryReadEvent()->isFailed);
 }
 
+TEST_F(LevelFlowTest, PuttingTheGameAwayBooksAWinBeforeTheBoardHasSettled) {
+    auto putAwayWithGoalMet = [this](int level, int moves) {
+        Begin(level, Columns(moves).Text());
+        Drag(0, 0, TileMoveDirection::Down);
+        Until([] { return Logic().IsGoalMet(); });
+        ASSERT_FALSE(Logic().IsWon());
+        WholeGame::Focus(false);
+    };
+    putAwayWithGoalMet(6, 10);
+    WholeGame::Focus(true);
+    UntilOpen(LevelComplete);
+    EXPECT_THAT(Ends(), ElementsAre("1"));
+
+    putAwayWithGoalMet(7, 1);
+    Kill();
+    EXPECT_EQ(Progress().MaxLevelWon(), 7);
+    EXPECT_EQ(Progress().Lives(), 5);
+}
+
 TEST_F(LevelFlowTest, AKillAfterALossBehindTheSettingsCostsOneLifeAndOneRetry) {
     Begin(6, Columns().Text());
     Clear(1);

@@ -32,6 +32,13 @@ void LevelEnd::CatchUpWithGoal() {
     if (phase == EndPhase::Playing && IsGoalMet()) Logic().CurrentWinCondition()->CheckWin();
 }
 
+void LevelEnd::AnnounceMetGoal() {
+    if (phase == EndPhase::WinPending || !IsGoalMet() || Logic().HasNextBoard()) return;
+    auto& goal = *Logic().CurrentWinCondition();
+    goal.Pause(true);    // it reports once
+    goal.RaiseOnWinChecked();
+}
+
 void LevelEnd::OnWinChecked() {
     auto& logic = Logic();
     if (auto* session = GameSessionData::Find()) session->Match3IsInPartyMode = true;
@@ -84,14 +91,10 @@ Routine LevelEnd::DecideBeforeNextBoard() {
 
 Routine LevelEnd::ManageGameEnd() {
     if (phase == EndPhase::LosePending) co_await LetLastMoveEnd([this] { return phase != EndPhase::LosePending; });
-    if (phase == EndPhase::LosePending && IsGoalMet()) {    // announced like any other win: by the goal, once
-        auto& goal = *Logic().CurrentWinCondition();
-        goal.Pause(true);
-        goal.RaiseOnWinChecked();
-    }
+    AnnounceMetGoal();
     if (phase == EndPhase::WinPending) {
         do co_await NextFrame{};
-        while (Logic().CheckAnyTilePendingAction());
+        while (!Match3BoardGameLogic::IsBoardStable());
     }
     IsGameOver(true);
     if (phase == EndPhase::WinPending) WinGame();

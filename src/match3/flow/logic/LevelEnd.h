@@ -21,6 +21,7 @@ public:
     void FinishGame(bool win);
     void OnWinChecked();       // the goal of the board in play reports
     void CatchUpWithGoal();    // lets a goal report that was met while it was paused
+    void AnnounceMetGoal();    // wins the level if its goal is met, even before the board has settled
 
     bool IsGoalMet() const;    // also before it has reported
     EndPhase Phase() const { return phase; }

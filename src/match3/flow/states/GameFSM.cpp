@@ -167,6 +167,8 @@ void GameFSM::OnFocus(bool gained) {
         return;
     }
     Service<AnalyticsService>().Analytics().RecordEvent(AnalyticEvents::UserAction("lost_focus"));
+    // The player has seen the last goal ticked off, but the game may be ended before the board settles.
+    if (currentState == &currentlyPlayingState) Match3BoardGameLogic::Instance()->End().AnnounceMetGoal();
     if (hasMoved && !isAttemptOver && !std::exchange(isAbsenceCounted, true))
         Service<InGameRetriesManagerService>().IncrementLevelRetriesTotal();
 }
