@@ -137,9 +137,11 @@ struct ConflictTest : testing::Test {
 TEST_F(ConflictTest, WhatOnlyTheOtherDeviceHasChangedIsTakenSilentlyAtTheStart) {
     Device phone(folder.path, "phone", At(12));
     phone.progress.Lives() = 3;
+    phone.progress.MusicEnabled() = false;
     phone.Earn(0);    // as the first lives do, before the cloud has been asked
     EXPECT_EQ(phone.InCloud().coins, 2000);
     EXPECT_EQ(phone.Compare(), "PlayerDidTheirAction finished ");
+    EXPECT_FALSE(phone.progress.MusicEnabled()) << "a device that was silenced stays silent";
     for (auto& savegame : {*phone.progress.Savegame(), phone.InFile(), phone.InCloud()})
         EXPECT_EQ(savegame.coins, 2000);
     EXPECT_TRUE(phone.Keeps(R"("coins":1100)"));

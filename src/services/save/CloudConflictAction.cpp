@@ -20,7 +20,10 @@ void CloudConflictAction::ShowConflictPanel(Progress local, Progress cloud, Clou
 
 // The copy is saved on the device before it counts as common. A game that is killed in between compares once more.
 static void Take(const CloudConflictWorkflow::Progress& cloud, const CloudConflictWorkflow& workflow) {
-    Service<SavegameManagerService>().OverrideSavegameFile(cloud);
+    auto& progress = Service<SavegameManagerService>();
+    cloud->musicEnabled = progress.MusicEnabled();    // a device that was silenced stays silent
+    cloud->fxEnabled = progress.FxEnabled();
+    progress.OverrideSavegameFile(cloud);
     workflow.Settle();
 }
 
