@@ -227,6 +227,7 @@ TEST_F(ConflictTest, WhatAYardDoesByItselfIsNoChange) {
         [](auto& yard) { yard.adoptedDogsList.push_back(std::make_shared<AdoptedDog>()); },
         [](auto& yard) { yard.productList.front()->rotationAngle += 90; },
         [](auto& yard) { yard.waglyPassLiveOpData.passActivated = !yard.waglyPassLiveOpData.passActivated; },
+        [](auto& yard) { yard.waglyPassLiveOpData.extraMoves = 1; },
     };
     constexpr int byItself = 7;
     Device tablet(folder.path, "tablet", At(12));
