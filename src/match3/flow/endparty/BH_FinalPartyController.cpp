@@ -41,10 +41,12 @@ static int MovesLeft() {
     return limit ? std::max(0, limit->MovesLeft) : 0;
 }
 
-int BH_FinalPartyController::CalculateExtraCoins() const {
-    if (celebrated && celebrated.Get() == Match3BoardGameLogic::CurrentBoard()) return extraCoins;
+int BH_FinalPartyController::CalculateExtraCoins() {
+    auto* board = Match3BoardGameLogic::CurrentBoard();
+    if (countedBoard && countedBoard.Get() == board) return extraCoins;
+    countedBoard = board;
     auto specials = static_cast<int>(PartySteps::GetRemainingCombos().size());
-    return specials * extraCoinEachComboTile + MovesLeft() * extraCoinComboTilePerMovement;
+    return extraCoins = specials * extraCoinEachComboTile + MovesLeft() * extraCoinComboTilePerMovement;
 }
 
 // ---- The party's beginning and end
@@ -57,9 +59,7 @@ void BH_FinalPartyController::Launch(int levelCoins, bool spawnComboTiles,
     typeFilter = std::move(spawnComboTypeFilterList);
     currentSpawners = 0;
     remainingMoves = MovesLeft();
-    // Kept: a popup may delay the win's booking until the specials are gone.
-    extraCoins = coinsToThrow = CalculateExtraCoins();
-    celebrated = Match3BoardGameLogic::CurrentBoard();
+    coinsToThrow = CalculateExtraCoins();
     isRunning = true;
 
     auto& animator = Host().Need<Animator>();

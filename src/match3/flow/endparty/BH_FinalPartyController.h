@@ -20,8 +20,9 @@ public:
 
     void Init();    // may be called while the object is inactive, and so may CalculateExtraCoins
 
-    // The coins for specials and moves that are left. Once the party has begun, for those that were left at its start.
-    int CalculateExtraCoins() const;
+    // The coins for specials and moves that are left. A board is counted only once, since a win may be booked before the
+    // board has settled, or, behind a popup, after the party.
+    int CalculateExtraCoins();
 
     // Without spawnComboTiles the board is left as it is. A filter that isn't empty names the only specials to place.
     void Launch(int levelCoins, bool spawnComboTiles, std::vector<TileType> spawnComboTypeFilterList);
@@ -76,7 +77,7 @@ private:
     int levelBaseCoins = 0, remainingMoves = 0, extraCoins = 0;
     int coinsToThrow = 0;    // of the extraCoins
     bool spawnsComboTiles = false;
-    Ref<BoardData> celebrated;    // the board of the last party
+    Ref<BoardData> countedBoard;    // for the extraCoins
     std::vector<TileType> typeFilter;
     int numComboTilesCreated = 0;
     int currentSpawners = 0;                   // carriers on their way
