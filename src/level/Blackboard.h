@@ -17,7 +17,7 @@ public:
     static Blackboard* Instance();    // made at its first use; null without its template
 
     void LoadNextLevel(const LevelGame* level);              // ahead of time
-    SceneObject* GetWincondition(const LevelGame& level);    // holds the goals; null when the file can't be read
+    SceneObject* GetWincondition(const LevelGame& level);    // holds goals and limits; null when the file can't be read
     std::string PathForLevelName(const std::string& levelName) const;
 
     std::string levelsPath = "Assets/Prefabs/Metagame/Levels/LevelsJSON/";

@@ -39,7 +39,7 @@ public:
     int ProductsViewedQuantityByCategory(const CategoryRequirementsConfig& category) const;
     bool CategoryHasFullyViewed(const CategoryRequirementsConfig& category) const;
     int GetNewUnlockedProductsQuantity() const;
-    int GetNumberOfProductsInAreasNotSeen() const;    // of the areas that the yard's happiness has reached
+    int GetNumberOfProductsInAreasNotSeen() const;    // of the areas that are open or due
 
     // Ask CanBuyProduct first. Buying also grants the product's happiness; the caller tells the happiness bar once the
     // object has landed.
