@@ -104,7 +104,7 @@ TEST_F(HomeSettings, TheLanguageChangesEverywhereAtOnceAndOutlastsTheGame) {
     EXPECT_THAT(TextsOnScreen(), testing::IsSupersetOf({"Langue", "Niveau", "Plein", "Boutique"}));
     Tap("done");
     UntilOpen(MapSettings);
-    EXPECT_THAT(TextsOnScreen(), testing::IsSupersetOf({"Réglages", "Sauvegarder"}));
+    EXPECT_THAT(TextsOnScreen(), testing::IsSupersetOf({"Réglages", "Connexion"}));
 
     Restart();
     EXPECT_THAT(TextsOnScreen(), Contains("Jouer"));
