@@ -290,7 +290,12 @@ TEST_F(NewPlayer, WhoTapsWithoutAPauseGetsADogToo) {
 
 TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheAdoptionEndsWithOneDog) {
     Install();
-    for (auto* step : {"Welcome", "ChooseDog", "NameDog", "Username", "Greeting", "AdoptDog", "Play"}) {
+    PlayInAHurry();
+    Follow(AdoptDogTutorial, "Username");
+    Field().Text("Sam");
+    Follow(AdoptDogTutorial, "Greeting");
+    Restart();
+    for (auto* step : {"Welcome", "ChooseDog", "NameDog", "Username", "AdoptDog", "Play"}) {
         PlayInAHurry();
         Follow(AdoptDogTutorial, step);
         Restart();
@@ -302,6 +307,7 @@ TEST_F(NewPlayer, WhoseGameIsKilledAtEachStepOfTheAdoptionEndsWithOneDog) {
     Restart();
     GoHome();    // without having won the first level
     ExpectOneDog();
+    EXPECT_EQ(Progress().Username(), "Sam");
     Tap("play");
     Until(State);
     EXPECT_EQ(Session().CurrentLevel, 1);

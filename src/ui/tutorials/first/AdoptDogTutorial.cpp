@@ -128,6 +128,8 @@ void AdoptDogTutorial::StepAfterAdoptDog() {
 void AdoptDogTutorial::ShowUsernamePopup() {
     usernamePopup = &PopUpManager::Instance()->Show<UsernamePopup>(PopUpType::FirstEnterUsername, false);
     usernamePopup->Initialize();
+    // Who gave a name before the lesson was broken off finds it here.
+    if (auto& given = SavegameManagerService->Username(); !given.empty()) usernamePopup->inputField->Text(given);
     usernamePopup->HideOverlay();
     awaited = usernamePopup->OnConfirm.Subscribe(this, &AdoptDogTutorial::OnConfirmSuccessHandler);
     EnlightenButton(usernamePopup->Host(), 0, true);
