@@ -4,7 +4,9 @@
 #include "engine/base/Process.h"
 #include "engine/scene/Scenes.h"
 
+#ifdef __GLIBC__
 #include <malloc.h>
+#endif
 
 namespace engine {
 
