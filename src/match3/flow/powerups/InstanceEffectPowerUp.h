@@ -33,7 +33,7 @@ protected:
 // Rockets through the row and the column.
 class BH_CrossPowerUp : public InstanceEffectPowerUp {};
 
-// Clears a colour, so it isn't spent on a tile without one.
+// Clears a colour, so it isn't spent on a tile without one, nor on a frozen one, which would stay.
 class BH_DestroyColorPowerUp : public DestroyColorEffectPowerUp {
 protected:
     bool SelectedTileIsValid() const override;
