@@ -20,7 +20,6 @@ public:
     void UpdateLayer(bool withAnimation, bool withFX);    // without effects the particles are removed for good
     void ShowLayers();                                    // as many as its cell's health says
 
-    int hitsPerLayer = 1;                       // above 1 where the cell's health counts the hits on a whole area
     std::vector<const Sprite*> layerSprites;    // of one layer, of two, and so on
     Ref<SpriteRenderer> cover;                  // shows the sprite for the layers that are left
     Ref<SpriteRenderer> leaving;                // shows the sprite from before a hit, while the clips take it away
