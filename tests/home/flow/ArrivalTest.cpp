@@ -10,6 +10,7 @@
 #include "tests/home/events/PlayedEvents.h"
 #include "ui/home/counters/UICoinsController.h"
 #include "ui/home/hud/HomeUIController.h"
+#include "ui/popups/information/RewardPopups.h"
 
 namespace game {
 namespace {
@@ -164,6 +165,7 @@ TEST_F(Arrival, AllThatIsDueComesInItsTurnAndOnlyOnce) {
     SetOut();
     Collect(DailyRewardPopup);
     UntilOpen(RewardClaimedPopup);
+    EXPECT_FALSE(InScene<game::RewardClaimedPopup>().waitedNote->IsActive());
     Wait(1);
     Picture("claimed");
     Touch(The<Screen>().Size() / 2);
