@@ -68,8 +68,7 @@ std::vector<const ProductInfoLockedArea*> ProductsManager::GetProductsUnlockedQu
 
 void ProductsManager::UpdateViewedProduct(int productId) {
     auto* product = GetProduct(productId);
-    if (!product || !IsProductUnlocked(*product) || ProductHasBeenViewed(*product)) return;
-    savegameManager->ProductViewedList().push_back(productId);
+    if (product && IsProductNew(*product)) savegameManager->ProductViewedList().push_back(productId);
 }
 
 bool ProductsManager::ProductHasBeenViewed(const ProductInfo& product) const {

@@ -36,6 +36,9 @@ public:
     // What the player has seen. Locked products count for nothing here.
     void UpdateViewedProduct(int productId);    // doesn't save: that is up to the caller
     bool ProductHasBeenViewed(const ProductInfo& product) const;
+    bool IsProductNew(const ProductInfo& product) const {
+        return IsProductUnlocked(product) && !ProductHasBeenViewed(product);
+    }
     int ProductsViewedQuantityByCategory(const CategoryRequirementsConfig& category) const;
     bool CategoryHasFullyViewed(const CategoryRequirementsConfig& category) const;
     int GetNewUnlockedProductsQuantity() const;

@@ -49,8 +49,7 @@ void SingleItemAlertController::Initialize(const ProductInfo* product) {
 }
 
 void SingleItemAlertController::RefreshIndicator() {
-    unlockedAlertIcon->Active(productInfo && Products().IsProductUnlocked(*productInfo) &&
-                              !Products().ProductHasBeenViewed(*productInfo));
+    unlockedAlertIcon->Active(productInfo && Products().IsProductNew(*productInfo));
 }
 
 void CategoryShopButton::OnFrame() { animator->SetBool("Selected", selected); }
