@@ -42,7 +42,7 @@ public:
     bool IsTutorialCompleted(HomeTutorialName name) const;
     void SaveTutorialAsCompleted(HomeTutorialName name);
     void SaveCurrentTutorialAsCompleted();    // the last one that was started; for developers
-    static void ResetEarlyGame();             // no dogs and no happiness: what the first tutorial begins with
+    static void ResetEarlyGame();             // no dogs and no happiness
 
     // What the savegame and the statistics know a tutorial by.
     static std::string GetHomeTutorialId(const HomeTutorialConfig* config);
