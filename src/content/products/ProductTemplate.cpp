@@ -167,6 +167,8 @@ void PrepareForPlay(BuilderElement3D& element, const ProductModel& product) {
         AddBones(element, product);
         element.canBePartOfCircuit = true;
         root.Add<NavMeshPassage>(Vector3{product.obstacle.x + 2 * passageReach, 1, passageWidth});
+        if (product.play == DogPlay::Slide)    // a fence before its steps leaves only the way from the side
+            root.Add<NavMeshPassage>(Vector3{1, 1, 2}, RideOf(product, false).Start());
         auto& crossing = root.Add<DogCircuitElement>();
         crossing.moveType = product.play == DogPlay::Crawl  ? DogMoveType::Creep
                             : product.play == DogPlay::Jump ? DogMoveType::Jump

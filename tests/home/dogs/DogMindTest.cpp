@@ -179,6 +179,16 @@ TEST_F(DogMind, GoesUpTheStepsOfASlideIfThereIsAWayToThem) {
     }
 }
 
+TEST_F(DogMind, ComesFromTheSideToStepsThatLieAtAFence) {
+    Stage({Spot(2, 4)}, {Saved(slide, {16, 0}, 270)});
+    auto& points = Element(0).Host().Need<BuilderInteractionPoints>().interactionPoints;
+    Vector3 steps = points.front().interactionPointTransform->Position();
+    Stand(Pet(), steps - Vector3{3, 0, 0});
+    Mind().TryToInteractWithBuilderElement(Element(0), false);
+    EXPECT_TRUE(UntilIn<Ride>(0, 2));    // the way through the slide takes longer
+    EXPECT_THAT(Place(), IsWithin(0.1f, steps));
+}
+
 TEST_F(DogMind, StaysInBedUntilItsTimeIsOverOrItIsCalled) {
     Stage({Spot(4, 2)}, {Saved(cushion, At(6, 4))});
     for (bool isCalled : {false, true}) {
