@@ -189,6 +189,19 @@ TEST_F(DogMind, ComesFromTheSideToStepsThatLieAtAFence) {
     EXPECT_THAT(Place(), IsWithin(0.1f, steps));
 }
 
+TEST_F(DogMind, DoesNotLeapFromASlideThatEndsAtAFence) {
+    Stage({Spot(2, 4)}, {Saved(slide, {16, 0}, 90)});
+    Mind().TryToInteractWithBuilderElement(Element(0), false);
+    ASSERT_TRUE(UntilIn<Ride>());
+    auto& body = Pet().animator->Host();
+    Vector3 last = body.Position();
+    EXPECT_TRUE(Until([&] {
+        EXPECT_LT((body.Position() - last).Length(), 0.2f);
+        last = body.Position();
+        return Mind().IsIn<DogWalkState>();
+    }));
+}
+
 TEST_F(DogMind, StaysInBedUntilItsTimeIsOverOrItIsCalled) {
     Stage({Spot(4, 2)}, {Saved(cushion, At(6, 4))});
     for (bool isCalled : {false, true}) {

@@ -2,6 +2,7 @@
 
 #include "engine/rig/Constraints.h"
 #include "engine/scene/SceneObject.h"
+#include "home/dogs/actor/DogSidestep.h"
 
 namespace game {
 
@@ -27,10 +28,13 @@ void DogController::KeepOnGround() {
     auto& mesh = The<NavMesh>();
     AreaMask passages = currentBuilderElementInteraction || currentCircuit ? MaskOf(NavArea::Circuit) : 0;
     std::pair ground{mesh.Revision(), static_cast<AreaMask>(openGround | passages)};
-    if (std::exchange(knownGround, ground) == ground) return;
+    auto before = std::exchange(knownGround, ground);
+    if (before == ground) return;
     auto place = mesh.NearestPoint(Host().Position(), ground.second, reach);
     if (!place) place = mesh.NearestPoint(Host().Position(), navMeshAgent->areaMask, reach);
     if (!place) return;
+    if (!before.first || before.first == ground.first)    // nothing was built: it has only left a passage
+        Host().Need<DogSidestep>().Soften(*place - Host().Position());
     navMeshAgent->NextPosition(*place);    // a walking dog goes on from there
     Host().Position(*place);
 }

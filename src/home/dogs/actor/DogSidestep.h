@@ -12,6 +12,7 @@ class DogController;
 class DogSidestep : public engine::Component {
 public:
     void OnLateFrame() override;
+    void Soften(engine::Vector3 leap);    // what is seen of the dog follows it without a jolt
 
 private:
     engine::Vector3 Aside(const DogController& dog) const;
