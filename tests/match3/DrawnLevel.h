@@ -132,6 +132,8 @@ private:
         {'d', {TileType::DROPPER, TileColorType::None}},
         {'i', {TileType::LAYERED_FOOD_TILE, TileColorType::None}},
         {'c', {TileType::LAYERED_CHAIN_TILE, TileColorType::Red}},
+        {'j', {TileType::COLLECTIBLE_CONTAINER, TileColorType::None}},
+        {'k', {TileType::COLLECTIBLE_FROM_CONTAINER, TileColorType::None}},
     };
 
     static void SetUp(BoardPieceSO& cell, int row, int column, std::string id) {

@@ -18,8 +18,9 @@ using testing::ElementsAre;
 
 // A level with the game's camera and goal list.
 struct GoalCollector : testing::Test {
-    void Start(std::string_view board, int redTiles) {
-        drawn.Add(board).winCond = DrawnLevel::TileGoal(TileType::NORMAL, TileColorType::Red, redTiles);
+    void Start(std::string_view board, int tiles, TileType type = TileType::NORMAL,
+               TileColorType wanted = TileColorType::Red) {
+        drawn.Add(board).winCond = DrawnLevel::TileGoal(type, wanted, tiles);
         played.emplace(drawn.Text(), 1, 1);
         AddLevelCamera(The<Scenes>().Add("Cameras"), *ControllerManager::Instance());
         RegisterGoalItems();
@@ -27,8 +28,8 @@ struct GoalCollector : testing::Test {
             &AddGoalRow(AddElement(MakeCanvas(The<Scenes>().Add("Canvas")), "goals").PlaceAt(at::left, {200, 0}), 100);
         goals->Initialize(played->logic.CurrentWinCondition());
         AddGoalCollector(goals->Host());
-        connections += BH_TileWinConditionFX::OnTileFXReached.Subscribe([this](TileType, TileColorType color) {
-            EXPECT_EQ(color, TileColorType::Red);
+        connections += BH_TileWinConditionFX::OnTileFXReached.Subscribe([=, this](TileType, TileColorType color) {
+            EXPECT_EQ(color, wanted);
             arrivals.push_back(The<Clock>().Now());
         });
         played->RunUntilSettled();
@@ -57,6 +58,14 @@ TEST_F(GoalCollector, TheTilesOfASpecialLeaveOneByOneAndTheWinWaitsForTheLast) {
     EXPECT_THAT(arrivals, ElementsAre(after(1), after(1.1), after(1.2), after(1.3)));
     EXPECT_THAT(The<Clock>().Now(), DoubleNear(start + 1.48, 0.08));
     EXPECT_EQ(played->logic.End().Holds(), 0);
+}
+
+TEST_F(GoalCollector, TheCookiesThatAJarGivesAtOnceAreSeenOneByOne) {
+    Start("jG", 5, TileType::COLLECTIBLE_FROM_CONTAINER, TileColorType::None);
+    Tile(0, 0).DestroyTile(&played->logic);
+    played->RunUntilSettled();
+    ASSERT_THAT(arrivals, testing::SizeIs(2));
+    EXPECT_THAT(arrivals[1] - arrivals[0], DoubleNear(0.1, 0.02));
 }
 
 TEST_F(GoalCollector, OnlyWhatAGoalStillCountsFliesAndItFliesToTheIcon) {

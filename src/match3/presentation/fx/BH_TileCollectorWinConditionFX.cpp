@@ -86,11 +86,14 @@ void Collector::Send(const DefaultTile& tile, const AbstractWinConditionHUD& ite
     traveller.targetPosition = PlaceOverBoard(*item.icon);
     auto* picture = tileImageSet->GetTileImage(tile.TileType, tile.color);
     traveller.image = picture ? static_cast<const Sprite*>(picture->image) : item.icon->sprite;
+    std::erase_if(tileCollectFXList, [](auto& earlier) { return !earlier; });
     if (combo) {
         traveller.delaySpawn = std::exchange(combo->InitDelayComboMatch, combo->InitDelayComboMatch + delayComboMatch);
         PostSound("TileGoalSpawn");
+    } else {    // a hit jar gives two cookies at once, which would look like one
+        auto isAhead = [&](auto& earlier) { return earlier->Position() == traveller.Host().Position(); };
+        traveller.delaySpawn = delayComboMatch * static_cast<float>(std::ranges::count_if(tileCollectFXList, isAhead));
     }
-    std::erase_if(tileCollectFXList, [](auto& earlier) { return !earlier; });
     tileCollectFXList.emplace_back(&traveller.Host());
     traveller.Spawn(combo ? "collectFromCombo" : "collectFromNormal");
 }

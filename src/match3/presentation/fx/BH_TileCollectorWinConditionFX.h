@@ -13,7 +13,7 @@ class MatchRuleBase;
 struct TileImageSet;
 
 // Stands beside the level's WinConditionController, and flies a copy of every tile that a goal counts to that goal's
-// item. The tiles that made a special leave one after the other.
+// item. The tiles that made a special leave one after the other, and so do those from one place.
 class BH_TileCollectorWinConditionFX : public Component {
 public:
     void Clear();    // nothing flies any more
