@@ -49,9 +49,8 @@ public:
     void OnDisable() override { arrivals.Disconnect(); }
 
 protected:
-    virtual int Missing() const = 0;                      // only asked while there is a goal
-    virtual bool AwaitsTiles() const { return false; }    // whether destroyed tiles fly here
-    virtual void OnTileArrived() {}                       // one of its kind and colour
+    virtual int Missing() const = 0;    // only asked while there is a goal
+    virtual void OnTileArrived() {}     // one of its kind and colour
     virtual void Count() { CountDown(true, true); }
     void CountDown(bool jumps, bool sounds);
 

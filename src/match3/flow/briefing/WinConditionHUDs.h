@@ -5,14 +5,14 @@
 // The items that show the goals: a class for each kind of goal.
 namespace game {
 
-// Shows the goal to destroy tiles. It counts tiles as they arrive here, but spreading ground as soon as it has spread.
+// Shows the goal to destroy tiles. It counts those that fly here as they arrive, and at once what doesn't: balloons,
+// specials, and ground that has spread.
 class RemoveTileWinConditionHUD : public AbstractWinConditionHUD {
 public:
     void Initialize() override;
 
 protected:
     int Missing() const override;
-    bool AwaitsTiles() const override { return true; }
     void OnTileArrived() override { Count(); }
     void Count() override { CountDown(Missing() > 0, true); }
 };

@@ -6,6 +6,12 @@
 
 namespace game {
 
+bool BH_TileWinConditionFX::IsAnyFlying(TileType type, TileColorType color) {
+    return std::ranges::any_of(The<Scenes>().FindAll<BH_TileWinConditionFX>(), [=](auto* traveller) {
+        return traveller->tileType == type && traveller->tileColor == color;
+    });
+}
+
 void BH_TileWinConditionFX::SetTileTypeColor(TileType type, TileColorType color) {
     tileType = type;
     tileColor = color;

@@ -17,6 +17,7 @@ namespace game {
 class BH_TileWinConditionFX : public Component {
 public:
     static inline Event<TileType, TileColorType> OnTileFXReached;
+    static bool IsAnyFlying(TileType type, TileColorType color);
 
     void SetTileTypeColor(TileType type, TileColorType color);
     void Spawn(std::string animatorTrigger, std::function<void()> onComplete = {});
