@@ -340,7 +340,8 @@ void Match3BoardGameLogic::UpdateConditions(int extraMoves, int extraTime, TileT
     if (specialTile != TileType::NORMAL) {
         auto candidates = TriggersInstantiationUtils::CalculateCandidateBoardPieces();
         auto* piece = TriggersInstantiationUtils::GetRandomBoardPiece(candidates);
-        if (auto* made = piece ? TriggersInstantiationUtils::Replace(*piece, specialTile) : nullptr)
+        SpawnTween popIn{.delay = 0.3f};    // until the board is lit again, which the offer's popup has darkened
+        if (auto* made = piece ? TriggersInstantiationUtils::Replace(*piece, specialTile, popIn) : nullptr)
             OnNewTriggerCreatedByContinue.Raise(*made);
     }
     // A board that can't be reshuffled is lost with moves left, which the player keeps.

@@ -38,11 +38,12 @@ Match3BoardPiece* GetRandomBoardPiece(Candidates& pieces) {
 void LaunchSpawnTween(SceneObject& tile, const SpawnTween& popIn) {
     tile.LocalScale({});
     Sequence()
+        .Wait(popIn.delay)
         .Append(Scale(tile, popIn.upVector, popIn.upTime).Ease(popIn.easeType))
         .Append(Scale(tile, popIn.downVector, popIn.downTime).Ease(popIn.easeType));
 }
 
-DefaultTile* Replace(Match3BoardPiece& piece, TileType type) {
+DefaultTile* Replace(Match3BoardPiece& piece, TileType type, const SpawnTween& popIn) {
     piece.Lock();
     if (auto* old = piece.Tile()) {
         old->wasOnAnyElementDestroyedRaised = true;
@@ -51,7 +52,7 @@ DefaultTile* Replace(Match3BoardPiece& piece, TileType type) {
     auto* made = piece.Board->Provider->GetTile(type, TileColorType::None);
     if (made) {
         piece.Board->BoardRenderer()->AttachTileToBoardAt(piece, made);
-        LaunchSpawnTween(made->Host());
+        LaunchSpawnTween(made->Host(), popIn);
     }
     piece.Unlock();
     return made;

@@ -14,6 +14,7 @@ class Match3BoardPiece;
 
 // How a tile appears that was put on the board: it grows from nothing, a little too far, and settles.
 struct SpawnTween {
+    float delay = 0;
     float upTime = 0.25f;
     Vector3 upVector{1.2f, 1.1f, 1.1f};
     float downTime = 0.125f;
@@ -35,7 +36,7 @@ Match3BoardPiece* GetRandomBoardPiece(Candidates& pieces);
 void LaunchSpawnTween(SceneObject& tile, const SpawnTween& popIn = {});
 
 // The old tile goes without counting as destroyed, and the new one pops up. Null when the board has none of that kind.
-DefaultTile* Replace(Match3BoardPiece& piece, TileType type);
+DefaultTile* Replace(Match3BoardPiece& piece, TileType type, const SpawnTween& popIn = {});
 
 }    // namespace TriggersInstantiationUtils
 }    // namespace game
