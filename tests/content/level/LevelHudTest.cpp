@@ -179,7 +179,7 @@ TEST(LevelHud, EachKindOfLimitShowsWhatIsLeftAlsoAfterAContinue) {
                            {"rescue", R"({"n": "L", "i": "RescueLoseCondition", "ep": {"MaxMoves": 120.0}})", "Rescue",
                             "120", "119", "124", FramedLevel::Goals({{3, 30}, {4, 100}, {5, 8}, {6, 30}}, true)},
                            {"time", R"({"n": "L", "i": "TimeLoseCondition", "ep": {"MaxTime": 65.0}})", "Time", "1:05",
-                            "1:02", "1:17", FramedLevel::Goals({{3, 30}, {4, 25}, {5, 20}})}}) {
+                            "1:03", "1:17", FramedLevel::Goals({{3, 30}, {4, 25}, {5, 20}})}}) {
         FramedLevel level(4, goals, limit);
         auto& display = LimitDisplay();
         EXPECT_EQ(display.caption->Host().Need<Label>().text, caption);

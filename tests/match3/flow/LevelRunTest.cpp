@@ -242,15 +242,15 @@ TEST_F(LevelRunTest, ATimeLimitStandsStillWhileItIsPaused) {
     Told();
     Run(59.45);
     EXPECT_THAT(Told(), IsEmpty());
-    Run(1.05 + 2 / 60.0);    // 71 s, and two frames for the decision
+    Run(0.15);    // 70 s, and a few frames for the decision
     EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
     EXPECT_EQ(logic->Phase(), EndPhase::Lost) << "for whoever was away in the settings meanwhile";
 
     logic->UpdateConditions(5, 15, TileType::NORMAL, 1);
     logic->Restart();
-    Run(14);
+    Run(14.95);
     EXPECT_THAT(Told(), ElementsAre("restart"));
-    Run(2.1);
+    Run(0.15);
     EXPECT_THAT(Told(), ElementsAre("loss pending", "lost"));
 }
 

@@ -45,7 +45,7 @@ void TimeLoseCondition::OnFrame() {
     float seconds = The<Clock>().Delta();
     TimeLeft = std::max(TimeLeft - seconds, 0.0f);
     TimeFromLastNotify += seconds;
-    if (TimeFromLastNotify < NotifyInterval) return;
+    if (TimeLeft > 0 && TimeFromLastNotify < NotifyInterval) return;
     TimeFromLastNotify = 0;
     if (!Check()) return;
     isTimerEnabled = false;

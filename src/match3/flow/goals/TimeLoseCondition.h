@@ -18,7 +18,7 @@ public:
     void StartTimer();
 
     float MaxTime = 60;
-    float NotifyInterval = 1;    // how often it looks at the clock
+    float NotifyInterval = 1;    // how often it looks at the clock before the time is up
     float TimeLeft = 0;
     float TimeFromLastNotify = 0;
     bool isTimerEnabled = false;

@@ -8,6 +8,8 @@
 #include "match3/flow/goals/TimeLoseCondition.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
 
+#include <cmath>
+
 namespace game {
 
 void RemainingMovementsUIController::OnStart() {
@@ -40,7 +42,7 @@ void RemainingMovementsUIController::OnFrame() {
 void RemainingMovementsUIController::Refresh() {
     if (auto* counted = dynamic_cast<CountedMoves*>(limit.Get())) SetText(counted->MovesLeft);
     else if (auto* time = dynamic_cast<TimeLoseCondition*>(limit.Get())) {
-        int seconds = time->GetLoseCondLeft();
+        int seconds = static_cast<int>(std::ceil(time->TimeLeft));    // 0:00 only when it is over
         Show(Format("{0}:{1:D2}", seconds / 60, seconds % 60), seconds <= fewSeconds, seconds <= fewSeconds);
         timeBar->fillAmount = time->MaxTime > 0 ? time->TimeLeft / time->MaxTime : 0;
     }
