@@ -113,8 +113,9 @@ TEST_F(DogsInYard, WhoIsBuiltOverStepsAsideAndNobodyElse) {
     EXPECT_THAT(Place(1), IsWithin(0.05f, Spot(12, 8)));
 }
 
-TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreeted) {
-    Stage({Spot(2, 2)});
+TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreetedByTheNearest) {
+    Vector3 lane = yard::OnGround(yard::bridges[0]);
+    Stage({Spot(2, 2), lane, lane, lane});
     auto& confetti = *InScene<EffectsOnNewDogController>().confetti->FindBelow<Particles>(Include::All);
     for (int adoption = 1; adoption <= 2; ++adoption) {
         auto record = Service<DogsDataManagerService>().AdoptDogWithoutCost(DogType::Corgi, "Bean");
@@ -132,7 +133,7 @@ TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreeted) {
         EXPECT_THAT(dog.Host().Position(), IsWithin(0.01f, yard::OnGround(yard::newDogPlace)));
 
         ASSERT_TRUE(Until([] { return Pet().Host().IsActive(); }, 5));
-        EXPECT_TRUE(Until([&] { return dog.DogFsm().NodeOf<Greeting>().performingAnimation; }));
+        EXPECT_TRUE(Until([&] { return dog.DogFsm().NodeOf<Greeting>().performingAnimation; }, 4));
         EXPECT_TRUE(Until([&] { return dog.DogFsm().IsIn<DogWalkState>(); }));
     }
 }

@@ -97,7 +97,10 @@ void DogsController::GreetNewDog(DogController& newDog) {
     ReorganizeDogs(&newDog);
     auto others = currentDogs;
     std::erase(others, Ref(&newDog));
-    The<Random>().Shuffle(std::span(others));
+    // The nearest comes first: the new dog waits for it on the spot.
+    std::ranges::sort(others, {}, [&, here = newDog.Host().Position()](auto& dog) {
+        return (dog->Host().Position() - here).SquaredLength();
+    });
     for (auto& dog : others)
         if (dog->DogFsm().TryToInteractWithOtherDog(newDog, true, false) == InteractionWithDogAttemptResult::Sucess)
             break;
