@@ -138,6 +138,30 @@ TEST_F(DogsInYard, ANewDogArrivesAloneAndIsThenGreetedByTheNearest) {
     }
 }
 
+TEST_F(DogsInYard, WhoWasHiddenInsideAnotherOrWhereDogsPlayWalksOn) {
+    Stage({Spot(3, 3), Spot(3.2f, 3), Spot(9, 3)}, {Saved(foodBowl, At(9, 6))});
+    auto& atBowl = Element(0).Host().Need<BuilderInteractionPoints>().interactionPoints.front();
+    Pet(2).Warp(atBowl.interactionPointTransform->Position());
+    Dogs().PauseAllDogs(true);
+    Frames(5);
+    Dogs().ResumeAllDogs(true);
+    for (std::size_t dog : {0, 1, 2}) EXPECT_TRUE(UntilIn<DogWalkState>(dog, 0.5));
+}
+
+TEST_F(DogsInYard, WhoWasHiddenWhereDogsPlayMayGoAndPlay) {
+    Stage({Spot(3, 3)}, {Saved(foodBowl, At(9, 6))});
+    auto& atBowl = Element(0).Host().Need<BuilderInteractionPoints>().interactionPoints.front();
+    bool goesToPlay = false;
+    for (int round = 0; round < 30 && !goesToPlay; ++round) {
+        Pet().Warp(atBowl.interactionPointTransform->Position());
+        Dogs().PauseAllDogs(true);
+        Frames(5);
+        Dogs().ResumeAllDogs(true);
+        goesToPlay = Until([this] { return Element(0).IsBusyWithDog(); }, 0.5);
+    }
+    EXPECT_TRUE(goesToPlay);
+}
+
 TEST_F(DogsInYard, ADogThatArrivesWhileAllAreHiddenIsHiddenWithThem) {
     Stage({Spot(2, 2)});
     auto& dog =

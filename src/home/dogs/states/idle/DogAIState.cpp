@@ -3,6 +3,7 @@
 #include "app/services/ServiceLocator.h"
 #include "home/builder/building/BuilderController.h"
 #include "home/builder/elements/BuilderElement.h"
+#include "home/builder/elements/BuilderInteractionPoints.h"
 #include "home/dogs/actor/DogController.h"
 #include "home/dogs/machine/DogChance.h"
 #include "home/dogs/machine/DogFSM.h"
@@ -36,12 +37,26 @@ void DogAIState::Enter(const Parameters& parameters) {
         dogFSM().TryToInteractWithBuilderElement(*DrawOne(elements), false);
     } else if (IsGreeting(choice)) {
         Greet();
-    } else if (choice && !DogFSM::IsOneOf<DogWalkState>(choice)) {
+    } else if (choice && !DogFSM::IsOneOf<DogWalkState>(choice) &&
+               !(DogFSM::IsOneOf<DogPauseState>(previous) && IsInTheWay())) {
         float seconds = The<Random>().Range(minWaitUntilChangeState, maxWaitUntiChangeState);
         Parameters wait{{Params::WaitUntilNextState, seconds}};
         return graph->SetCurrentState(choice, wait);
     }
     if (graph->currentState == this) Walk();
+}
+
+// Dogs that were hidden are where that happened: perhaps inside each other, or where the next one comes to play.
+bool DogAIState::IsInTheWay() const {
+    constexpr float room = 1.1f;
+    std::vector<Vector3> places;
+    for (auto& dog : dogFSM().dogsController->currentDogs)
+        if (dog.Get() != &dogController()) places.push_back(dog->Host().Position());
+    for (auto& element : builderController().BuilderElementInGridSet())
+        if (auto* points = element->Host().Find<BuilderInteractionPoints>())
+            for (auto& point : points->interactionPoints) places.push_back(point.interactionPointTransform->Position());
+    Vector3 here = dogController().Host().Position();
+    return std::ranges::any_of(places, [&](Vector3 place) { return (place - here).Length() < room; });
 }
 
 std::vector<BuilderElement*> DogAIState::FreeElements() const {

@@ -13,6 +13,7 @@ public:
     float minWaitUntilChangeState = 3, maxWaitUntiChangeState = 8;    // seconds of a pose
 
 private:
+    bool IsInTheWay() const;
     std::vector<BuilderElement*> FreeElements() const;
     NodeFSMState* Choose(bool hasObjects) const;
     void Greet();
