@@ -70,6 +70,7 @@ public:
     void StopMove();
     void Halt(int pose = 0);    // stops, looks ahead and takes that pose: 0 stands
     void SetMaxSpeed() { speedLerp = 1; }
+    float DegreesTo(Rotation rotation) const;    // that it would have to turn
 
     // The ground
     void DisableNavMeshAgent() { navMeshAgent->Enabled(false); }

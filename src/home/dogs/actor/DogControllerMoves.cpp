@@ -10,8 +10,9 @@ namespace game {
 
 static constexpr Vector3 dogForward{0, 0, 1};
 
-static float DegreesBetween(Rotation a, Rotation b) {
-    float dot = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
+float DogController::DegreesTo(Rotation rotation) const {
+    auto now = Host().WorldRotation();
+    float dot = std::abs(now.x * rotation.x + now.y * rotation.y + now.z * rotation.z + now.w * rotation.w);
     return dot > 0.999999f ? 0 : Degrees(2 * std::acos(dot));
 }
 
@@ -50,7 +51,7 @@ void DogController::Drive() {
 
     Host().Position(agent.NextPosition());
     if (updateRotation) return;
-    float off = DegreesBetween(Host().WorldRotation(), targetRotation), most = gait.agentRotationSpeed * seconds;
+    float off = DegreesTo(targetRotation), most = gait.agentRotationSpeed * seconds;
     Host().WorldRotation(off <= most ? targetRotation : Mix(Host().WorldRotation(), targetRotation, most / off));
 }
 
@@ -136,8 +137,8 @@ bool DogController::NavMeshFinishMove() const {
 }
 
 bool DogController::NavMeshFinishMoveAndRotation(float degrees) const {
-    return NavMeshFinishMove() && (navMeshAgent->Status() != PathStatus::Complete ||
-                                   DegreesBetween(targetRotation, Host().WorldRotation()) <= degrees);
+    return NavMeshFinishMove() &&
+           (navMeshAgent->Status() != PathStatus::Complete || DegreesTo(targetRotation) <= degrees);
 }
 
 // ---- Orders
