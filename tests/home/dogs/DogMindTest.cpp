@@ -472,6 +472,33 @@ TEST_F(DogMind, CalledFromItsBowlToACircuitThatIsTakenItGoesThere) {
 
 // ---- Greetings
 
+TEST_F(DogMind, TheChosenDogIsNotGreetedOnItsErrand) {
+    for (bool isSent : {false, true}) {
+        Stage({Spot(1, 1), Spot(3, 1)}, {Saved(foodBowl, At(12, 8))});
+        Dogs().SelectDog(Pet(1));
+        if (isSent) Mind(1).CallToPoint(Spot(12, 8), DogMoveType::Run);
+        else Mind(1).CallToBuilderElement(Element(0));
+        Frames(20);
+        for (int decision = 0; decision < 500; ++decision) {
+            Mind().GoToStandState();
+            Mind().GoToAIState();
+        }
+        EXPECT_TRUE(UntilIn<DogWalkState>(1, 0) && !Pet(1).isGoingToInteractWithDog);
+    }
+}
+
+TEST_F(DogMind, TheChosenDogIsGreetedOnItsOwnWays) {
+    Stage({Spot(1, 1), Spot(3, 1)});
+    Dogs().SelectDog(Pet(1));
+    auto decide = [](std::size_t dog) {
+        Mind(dog).GoToStandState();
+        Mind(dog).GoToAIState();
+    };
+    for (int decision = 0; decision < 500 && !Mind(1).IsIn<DogWalkState>(); ++decision) decide(1);
+    for (int decision = 0; decision < 500 && !Pet(1).isGoingToInteractWithDog; ++decision) decide(0);
+    EXPECT_TRUE(Pet(1).isGoingToInteractWithDog);
+}
+
 TEST_F(DogMind, TwoMeetAsFarApartAsTheirGreetingNeeds) {
     Stage({Spot(1, 5), Spot(11, 5)});
     Pet(1).toyBone->Position(Place(1) + Vector3{0, 0, 1});

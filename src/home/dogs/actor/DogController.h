@@ -187,7 +187,8 @@ public:
 
     // What it is doing
     MoveType currentMoveType = MoveType::None;
-    float animSpeed = 0;    // as a part of the highest speed
+    float animSpeed = 0;        // as a part of the highest speed
+    bool isOnErrand = false;    // its last way is one on which the player sent it
     bool IsPausable = true;
     Ref<DogController> interactsWith;               // the dog that it sniffs at
     Ref<DogController> isGoingToInteractWithDog;    // the dog that it greets, from the order on
