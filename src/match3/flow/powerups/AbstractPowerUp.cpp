@@ -1,11 +1,13 @@
 #include "AbstractPowerUp.h"
 
+#include "app/sound/ISoundEventListener.h"
 #include "engine/input/Recognizers.h"
 #include "engine/scene/Layers.h"
 #include "match3/board/Match3BoardPiece.h"
 #include "match3/board/play/AbstractTileInput.h"
 #include "match3/board/TextOf.h"
 #include "match3/board/tiles/DefaultTile.h"
+#include "match3/board/View.h"
 #include "match3/engine/matches/StabilityChecker.h"
 #include "match3/flow/logic/ControllerManager.h"
 #include "match3/flow/logic/Match3BoardGameLogic.h"
@@ -64,7 +66,8 @@ void AbstractPowerUp::SetInputToTiles() {
 
 void AbstractPowerUp::OnTap(SceneObject* selection) {
     auto* piece = selection ? selection->Find<Match3BoardPiece>() : nullptr;
-    if (IsRunning || !IsValidBoardPiece(piece)) return;
+    if (IsRunning || !piece) return;
+    if (!IsValidBoardPiece(piece)) return Refuse(piece->Tile());
     selectedBoardPiece = piece;
     LogInfo("SelectedBoardPiece: " + TextOf(piece));
     OnNewBoardPieceSelected(*piece);
@@ -76,6 +79,13 @@ bool AbstractPowerUp::IsValidBoardPiece(const Match3BoardPiece* boardPiece) {
 
 bool AbstractPowerUp::IsValidTile(const DefaultTile* tile) {
     return tile && !tile->IsMoving() && tile->isDestructible && !tile->isBeingDestroyed;
+}
+
+// As a swap that matches nothing: the tile moves a little and comes back, with the same sound.
+void AbstractPowerUp::Refuse(const DefaultTile* tile) {
+    if (!tile || tile->IsMoving() || tile->isBeingDestroyed) return;    // once at rest it may be a target
+    PostSound("TileSwitchBack");
+    if (tile->view) tile->view->AffectedByShockwave(tile->WorldPosition() - Vector3{1, 0, 0}, 0.25f);
 }
 
 void AimedPowerUp::Select() {

@@ -43,6 +43,7 @@ protected:
 
     static bool IsValidBoardPiece(const Match3BoardPiece* boardPiece);
     static bool IsValidTile(const DefaultTile* tile);
+    static void Refuse(const DefaultTile* tile);    // tells the player that it can't be used there
     Callback FinishReport() const;
 
 private:

@@ -10,7 +10,8 @@ namespace game {
 
 void DestroyTilePowerUp::OnNewBoardPieceSelected(Match3BoardPiece& boardPiece) {
     auto* lamp = dynamic_cast<BH_LampTile*>(boardPiece.Tile());
-    if (!boardPiece.allowTileDestroy || (lamp && lamp->lampIsLocked)) return;    // it would be spent for nothing
+    // There it would be spent for nothing.
+    if (!boardPiece.allowTileDestroy || (lamp && lamp->lampIsLocked)) return Refuse(boardPiece.Tile());
     tileToDestroy = boardPiece.Tile();
     Use(FinishReport());
 }

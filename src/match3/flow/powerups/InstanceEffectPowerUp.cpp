@@ -11,8 +11,9 @@ namespace game {
 
 void InstanceEffectPowerUp::OnNewBoardPieceSelected(Match3BoardPiece& boardPiece) {
     selectedTile = boardPiece.Tile();
-    if (SelectedTileIsValid()) Use(FinishReport());
-    else selectedBoardPiece = nullptr;
+    if (SelectedTileIsValid()) return Use(FinishReport());
+    selectedBoardPiece = nullptr;
+    Refuse(selectedTile.Get());
 }
 
 void InstanceEffectPowerUp::Use(Callback finishCallback) {
