@@ -71,6 +71,8 @@ void ShelvingsManager::ShowShelf(CategoryKey category, bool withoutEffect) {
 
 void ShelvingsManager::SwitchShelvingContent(ShelvingsContent& shelvingContent, bool switchOn, float fadeTime) {
     auto& shelf = shelvingContent.Host();
+    // Not only at the fade's end: it would then be drawn once before OnStart has put its cards in place.
+    if (switchOn) shelf.Active(true);
     auto& group = shelf.Need<Group>();
     group.takesTouches = switchOn;
     shelvingContent.fading.Kill();    // an earlier fade would end after this one, and undo it
