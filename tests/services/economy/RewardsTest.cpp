@@ -225,9 +225,8 @@ TEST_F(YardEconomyTest, EveryAchievementCanBeReachedAndEveryAreaHasOne) {
     std::set<int> ids, happinessLevels;
     for (auto& schematic : Achievements().SetupSchematicsList()) {
         EXPECT_TRUE(ids.insert(schematic.id).second);
-        if (schematic.id == 18)
-            EXPECT_EQ(schematic.requirementList.front().dog, DogType::Rottweiler)
-                << "Players have claimed it under this id. A new one gets the next, wherever it stands.";
+        EXPECT_EQ(schematic.requirementList.front().dog == DogType::Rottweiler, schematic.id == 18)
+            << "Players have claimed it under this id. A new one gets the next, wherever it stands.";
         for (auto& requirement : schematic.requirementList)
             if (requirement.requirementType == RequirementType::Dog) {
                 auto* dog = dogs.GetDog(requirement.dog);
