@@ -134,11 +134,22 @@ static std::optional<bool> LeadsUpSteps(const Circuit& circuit) {
     return {};
 }
 
+static bool RunsForward(const Circuit& circuit, const BuilderElement& tapped, Vector3 place) {
+    if (auto leadsUp = LeadsUpSteps(circuit)) return *leadsUp;
+    // The only way to an end at a fence leads through the circuit.
+    auto isOpen = [](Vector3 end) {
+        return The<NavMesh>().NearestPoint(end, openGround, DogWalkState::playReach).has_value();
+    };
+    bool isEnterOpen = isOpen(circuit.enterPosition);
+    if (isEnterOpen != isOpen(circuit.exitPosition)) return isEnterOpen;
+    if (&tapped == circuit.enter.Get()) return true;
+    if (&tapped == circuit.exit.Get()) return false;
+    auto distance = [&](Vector3 end) { return (end - place).SquaredLength(); };
+    return distance(circuit.enterPosition) <= distance(circuit.exitPosition);
+}
+
 bool DogFSM::EnterCircuit(const std::shared_ptr<Circuit>& circuit, const BuilderElement& tapped) {
-    auto distance = [&](Vector3 end) { return (end - Host().Position()).SquaredLength(); };
-    bool isForward = LeadsUpSteps(*circuit).value_or(
-        &tapped == circuit->enter.Get() ||
-        (&tapped != circuit->exit.Get() && distance(circuit->enterPosition) <= distance(circuit->exitPosition)));
+    bool isForward = RunsForward(*circuit, tapped, Host().Position());
     auto* end = dynamic_cast<BuilderElement3D*>((isForward ? circuit->enter : circuit->exit).Get());
     if (!end || end->DogUsingIt) return false;    // by a dog that has no claim on this circuit
 

@@ -16,7 +16,6 @@
 namespace game {
 
 static constexpr float passageReach = 1.5f;    // from a link's end, within which a dog may step on circuit ground
-static constexpr float playReach = 0.6f;       // from an interaction point
 
 static float SquaredDistanceOnGround(Vector3 a, Vector3 b) { return Vector2(a.x - b.x, a.z - b.z).SquaredLength(); }
 

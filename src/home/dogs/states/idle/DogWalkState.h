@@ -17,6 +17,8 @@ public:
     void ChangeParameters(Vector3 point, DogMoveType moveType, std::optional<BuilderInteractionInfo> builderInfo);
     void ChangeMovementType(DogMoveType moveType);
 
+    static constexpr float playReach = 0.6f;    // from an interaction point
+
     // In seconds
     float maxSecondsAllowedInVerySmallVelocity = 3;
     float minTimeStopped = 3, maxTimeStopped = 8;
