@@ -68,13 +68,20 @@ void DogWalkState::Update() {
     else GiveUp();
 }
 
-// The ends of a circuit's links lie on ground that dogs keep off on their way elsewhere.
+// The ends of a circuit's links lie on ground that dogs keep off on their way elsewhere. To an end at a fence they go
+// through the link, unless it is a slide.
 bool DogWalkState::IsAtPassage() const {
     auto& dog = dogController();
-    auto& info = builderToInteractAfterArriving;
-    return info && info->builderElement && info->builderElement->canBePartOfCircuit &&
-           dog.navMeshAgent->areaMask != dog.MaskWithCircuits() &&
-           SquaredDistanceOnGround(dog.Host().Position(), targetPosition) <= passageReach * passageReach;
+    auto* link = builderToInteractAfterArriving ? builderToInteractAfterArriving->builderElement.Get() : nullptr;
+    if (!link || !link->canBePartOfCircuit || dog.navMeshAgent->areaMask == dog.MaskWithCircuits()) return false;
+    auto isNear = [&](Vector3 end) {
+        return SquaredDistanceOnGround(dog.Host().Position(), end) <= passageReach * passageReach;
+    };
+    if (isNear(targetPosition)) return true;
+    auto* points = link->Host().Find<BuilderInteractionPoints>();
+    auto isNearPoint = [&](auto& point) { return isNear(point.interactionPointTransform->Position()); };
+    return points && !points->beginsAtFirst && std::ranges::any_of(points->interactionPoints, isNearPoint) &&
+           !The<NavMesh>().NearestPoint(targetPosition, openGround, playReach);
 }
 
 // Dogs pass through each other, but one that finds another at its target settles beside it.
