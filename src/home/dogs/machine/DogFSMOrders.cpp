@@ -137,11 +137,8 @@ static std::optional<bool> LeadsUpSteps(const Circuit& circuit) {
 static bool RunsForward(const Circuit& circuit, const BuilderElement& tapped, Vector3 place) {
     if (auto leadsUp = LeadsUpSteps(circuit)) return *leadsUp;
     // The only way to an end at a fence leads through the circuit.
-    auto isOpen = [](Vector3 end) {
-        return The<NavMesh>().NearestPoint(end, openGround, DogWalkState::playReach).has_value();
-    };
-    bool isEnterOpen = isOpen(circuit.enterPosition);
-    if (isEnterOpen != isOpen(circuit.exitPosition)) return isEnterOpen;
+    bool isEnterOpen = DogWalkState::IsOpen(circuit.enterPosition);
+    if (isEnterOpen != DogWalkState::IsOpen(circuit.exitPosition)) return isEnterOpen;
     if (&tapped == circuit.enter.Get()) return true;
     if (&tapped == circuit.exit.Get()) return false;
     auto distance = [&](Vector3 end) { return (end - place).SquaredLength(); };

@@ -16,6 +16,7 @@
 namespace game {
 
 static constexpr float passageReach = 1.5f;    // from a link's end, within which a dog may step on circuit ground
+static constexpr float playReach = 0.6f;       // from an interaction point
 
 static float SquaredDistanceOnGround(Vector3 a, Vector3 b) { return Vector2(a.x - b.x, a.z - b.z).SquaredLength(); }
 
@@ -81,8 +82,10 @@ bool DogWalkState::IsAtPassage() const {
     auto* points = link->Host().Find<BuilderInteractionPoints>();
     auto isNearPoint = [&](auto& point) { return isNear(point.interactionPointTransform->Position()); };
     return points && !points->beginsAtFirst && std::ranges::any_of(points->interactionPoints, isNearPoint) &&
-           !The<NavMesh>().NearestPoint(targetPosition, openGround, playReach);
+           !IsOpen(targetPosition);
 }
+
+bool DogWalkState::IsOpen(Vector3 end) { return The<NavMesh>().NearestPoint(end, openGround, playReach).has_value(); }
 
 // Dogs pass through each other, but one that finds another at its target settles beside it.
 bool DogWalkState::IsPlaceTaken() const {

@@ -17,7 +17,7 @@ public:
     void ChangeParameters(Vector3 point, DogMoveType moveType, std::optional<BuilderInteractionInfo> builderInfo);
     void ChangeMovementType(DogMoveType moveType);
 
-    static constexpr float playReach = 0.6f;    // from an interaction point
+    static bool IsOpen(Vector3 end);    // whether dogs can play there without first going through the link
 
     // In seconds
     float maxSecondsAllowedInVerySmallVelocity = 3;
