@@ -39,6 +39,13 @@ public:
 
     // Of the board that was added last.
     BoardPieceSO& Cell(int row, int column) { return *PlaceOf(row, column); }
+    // Puts a tile there that has no letter.
+    RuleEntryInfo& Put(int row, int column, TileType type) {
+        level.boardDatas.back().tilesData.push_back({std::string(NameOf(type)), 0, -1, -1});
+        auto& tile = Cell(row, column).initialTileSpawnRule.emplace(Rule('*')).ruleEntries.front();
+        tile.spawnType = type;
+        return tile;
+    }
     void Bury(int row, int column, std::string id) {
         auto cell = std::make_unique<LayeredBoardPieceSO>();
         SetUp(*cell, row, column, std::move(id));

@@ -18,11 +18,6 @@ struct TargetsTest : testing::Test {
         return goal;
     }
     static auto Droppers() { return DrawnLevel::TileGoal(TileType::DROPPER, TileColorType::None, 1); }
-    void Put(int row, int column, TileType type) {
-        drawn.Cell(row, column).initialTileSpawnRule = DrawnLevel::Rule('*');
-        drawn.Cell(row, column).initialTileSpawnRule->ruleEntries[0].spawnType = type;
-    }
-    void Know(BoardDataSO& board, TileType type) { board.tilesData.push_back({std::string(NameOf(type)), 0, -1, -1}); }
 
     // The places that so many discs choose, each as 10 * row + column.
     std::set<int> Targets(int flights = 60) {
@@ -79,18 +74,14 @@ TEST_F(TargetsTest, TheWayOfADropperLeadsThroughPortalsAlsoWhenTheyFormARing) {
 }
 
 TEST_F(TargetsTest, CookiesAreFetchedFromTheirJars) {
-    auto& board = drawn.Add("RGB / GBR");
-    board.winCond = DrawnLevel::TileGoal(TileType::COLLECTIBLE_FROM_CONTAINER, TileColorType::None, 3);
-    Know(board, TileType::COLLECTIBLE_CONTAINER);
-    Put(1, 1, TileType::COLLECTIBLE_CONTAINER);
+    drawn.Add("RGB / GBR").winCond = DrawnLevel::TileGoal(TileType::COLLECTIBLE_FROM_CONTAINER, TileColorType::None, 3);
+    drawn.Put(1, 1, TileType::COLLECTIBLE_CONTAINER);
     EXPECT_THAT(Targets(), ElementsAre(11));
 }
 
 TEST_F(TargetsTest, NoTwoDiscsFlyToOneLamp) {
-    auto& board = drawn.Add("RGB / GBR / BRY");
-    board.winCond = Goal("BH_LampTileWinCondition");
-    Know(board, TileType::LAMP_OFF);
-    for (int column : {0, 1, 2}) Put(2, column, TileType::LAMP_OFF);
+    drawn.Add("RGB / GBR / BRY").winCond = Goal("BH_LampTileWinCondition");
+    for (int column : {0, 1, 2}) drawn.Put(2, column, TileType::LAMP_OFF);
     EXPECT_THAT(Targets(3), ElementsAre(20, 21, 22));
 }
 

@@ -92,8 +92,7 @@ TEST(PossibleMatches, TheBestOneServesTheGoal) {
         DrawnLevel level;
         auto& board = level.Add("ssss / RRGR / ssss / ssss / BBGB");
         board.winCond = std::move(goal);
-        level.Cell(row, 0).initialTileSpawnRule->ruleEntries.front().spawnType = tile;
-        board.tilesData.push_back({std::string(NameOf(tile)), 0, -1, -1});
+        level.Put(row, 0, tile);
         if (grassInColumn) level.Bury(upper, *grassInColumn, "Grass");
         PlayedLevel game(level.Text(), 1, 1);
         auto* best = game.Moves().GetBestPossibleMatch();

@@ -121,9 +121,7 @@ struct LampsGame : SpecialsGame {
         board.winCond = std::make_unique<AbstractWinConditionSO>();
         board.winCond->id = "BH_LampTileWinCondition";
         board.winCond->extraParams = Dictionary{{{"MinTiles", wanted}}};
-        for (auto name : {"LAMP_OFF", "LAMP_ON"}) board.tilesData.push_back({name, 0, -1, -1});
-        for (auto& [at, type] : lamps)
-            level.Cell(at.first, at.second).initialTileSpawnRule->ruleEntries[0].spawnType = type;
+        for (auto& [at, type] : lamps) level.Put(at.first, at.second, type);
         return level.Text();
     }
 
@@ -164,9 +162,7 @@ TEST(CombinationTest, TheLampThatADiscFliesToEndsUpOnWhateverItCarries) {
         board.winCond = std::make_unique<AbstractWinConditionSO>();
         board.winCond->id = "BH_LampTileWinCondition";
         board.winCond->extraParams = Dictionary{{{"MinTiles", 2.0}}};
-        board.tilesData.push_back({"LAMP_OFF", 0, -1, -1});
-        for (auto [row, column] : {std::pair{0, 3}, {2, 6}})
-            level.Cell(row, column).initialTileSpawnRule->ruleEntries[0].spawnType = TileType::LAMP_OFF;
+        for (auto [row, column] : {std::pair{0, 3}, {2, 6}}) level.Put(row, column, TileType::LAMP_OFF);
         SpecialsGame game(level.Text());
         game.Drag(game.At({0, 0}), TileMoveDirection::Right);
         EXPECT_EQ(game.Rest(), "") << carried;
@@ -259,8 +255,7 @@ TEST(CombinationTest, ADiscLeavesALampThatWasSwitchedOnDuringItsFlight) {
     board.winCond = std::make_unique<AbstractWinConditionSO>();
     board.winCond->id = "BH_LampTileWinCondition";
     board.winCond->extraParams = Dictionary{{{"MinTiles", 2.0}}};
-    board.tilesData.push_back({"LAMP_OFF", 0, -1, -1});
-    for (int column : {4, 8}) level.Cell(0, column).initialTileSpawnRule->ruleEntries[0].spawnType = TileType::LAMP_OFF;
+    for (int column : {4, 8}) level.Put(0, column, TileType::LAMP_OFF);
     SpecialsGame game(level.Text());
     game.Tap(game.At({0, 0}));
     game.process.RunFrames(20);

@@ -192,10 +192,7 @@ struct ChallengeTest : LevelFlowTest, testing::WithParamInterface<Challenge> {
             level.Cell(3, 0).type = BoardPieceType::LAYER;
             board.winCond = One("BH_RemoveBorderLayerWinCondition", "MinBorderLayer");
         } else if (goal == "Lamps") {
-            auto& lamp = level.Cell(4, 0).initialTileSpawnRule->ruleEntries.front();
-            lamp.spawnType = TileType::LAMP_OFF;
-            lamp.spawnColor = TileColorType::None;
-            for (auto* name : {"LAMP_OFF", "LAMP_ON"}) board.tilesData.push_back({name, 0, -1, -1});
+            level.Put(4, 0, TileType::LAMP_OFF);
             board.winCond = One("BH_LampTileWinCondition", "MinTiles");
         } else if (goal == "Several") {
             auto both = std::make_unique<CombinedWinConditionSO>();

@@ -28,10 +28,10 @@ struct ToolsScene : PlayedScene {
         drawn.Add(board);
         Begin(level, drawn.Text());
     }
-    void BeginWith(TileType first, std::string_view board) {    // the tile of the first cell, drawn as *
+    void BeginWith(TileType first, std::string_view board) {    // which takes the place of the first cell's tile
         DrawnLevel drawn;
-        drawn.Add(board).tilesData.push_back({std::string(NameOf(first)), 0, -1, -1});
-        drawn.Cell(0, 0).initialTileSpawnRule->ruleEntries[0].spawnType = first;
+        drawn.Add(board);
+        drawn.Put(0, 0, first);
         Begin(level, drawn.Text());
     }
 
